@@ -17,8 +17,7 @@ class DecideNextPool : public Element {
   void GoingForUnsold();
   /// He is in a squad, or nobody wanted him: the first pass does not offer him any more.
   bool isPlaced(const DataHolder& player) const;
-
- private:
+  /// Who is still to be offered in it.
   Players playersOf(int pool) const;
 };
 

@@ -30,8 +30,8 @@ void GameModel::ResetAllTeams(std::string_view except) {
 }
 
 std::string GameModel::WhichCategory() const {
-  if (poolValue < 0 || poolValue >= kPools) return {};
-  if (poolValue == 0) return "Marquee";
+  if (poolValue >= kPools) return {};
+  if (poolValue <= 0) return "Marquee";
   const auto role = static_cast<Role>((poolValue - 1) / kGrades);
   if (!FromUnsold) return std::string(nameOf(role));
   return "UNSOLD-" + std::string(role == Role::ALLROUNDER ? "ALL ROUNDER" : nameOf(role));

@@ -78,7 +78,8 @@ struct GameModel {
   /// All but one start anew: nobody in the squad, a full purse, all cards.
   void ResetAllTeams(std::string_view except = {});
 
-  /// "Marquee", a role as "BOWLER", or in the second pass "UNSOLD-BOWLER"; empty between the passes.
+  /// "Marquee" also before the first pool, a role as "BOWLER", or in the second pass "UNSOLD-BOWLER"; empty between the
+  /// passes.
   std::string WhichCategory() const;
   /// "A" to "D"; empty for the marquee players.
   std::string_view WhichPool() const;

@@ -5,6 +5,7 @@
 
 #include "auction/auction_scene.hpp"
 #include "devtools/finger.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -76,6 +77,21 @@ TEST_F(Room, WhoSkipsTheFlightIsSoonAtTheFirstList) {
   ASSERT_TRUE(press("SkipBtn"));
   EXPECT_FALSE(press("SkipBtn"));
   EXPECT_TRUE(engine::runUntil([] { return press("next"); }, 60 * 8));
+}
+
+TEST_F(Room, TheFirstPlayersOnOfferCanBeReadDuringTheFlight) {
+  const auto pool = [] { return textsBelow(engine::currentScene().root().need("auctionViewPool"), "\n"); };
+  enter(true);
+  open();
+  ASSERT_TRUE(press("hubButton") && press("Players on offer"));
+  const std::string early = pool();
+  EXPECT_TRUE(early.starts_with("Marquee")) << early;
+  pressBack();
+  pressBack();
+  ASSERT_TRUE(press("SkipBtn"));
+  engine::Object& list = engine::currentScene().root().need("auctionViewPool");
+  ASSERT_TRUE(engine::runUntil([&list] { return list.isActive(); }, 60 * 8));
+  EXPECT_EQ(pool(), early);
 }
 
 }  // namespace

@@ -15,13 +15,16 @@ ENGINE_COMPONENT(PoolView, action(&PoolView::CloseList), action(&PoolView::skipP
                  action(&PoolView::StartAutoPopulate))
 
 void PoolView::ShowPoolList(std::function<void()> whenClosed) {
-  const Players& pool = gameModel().CurrentPool;
-  BackUpPool.assign(pool.begin(), pool.end());
+  takePool(gameModel().CurrentPool);
   closed = std::move(whenClosed);
 }
 
+void PoolView::takePool(const Players& pool) { BackUpPool.assign(pool.begin(), pool.end()); }
+
 void PoolView::enable() {
   const GameModel& model = gameModel();
+  // While the auction opens, the hub shows already whom it begins with.
+  if (model.poolValue < 0) takePool(rules().DecideNext.playersOf(0));
   const std::string category = model.WhichCategory();
   poolName.text = model.WhichPool().empty() ? category : category + "(" + std::string(model.WhichPool()) + ")";
   destroyChildren(poolPlayerPanel);

@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "auction/data_holder.hpp"
+#include "auction/franchise.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/lists.hpp"
 
@@ -22,6 +22,7 @@ class PoolView : public engine::Component {
  private:
   void enable() override;
   void update() override;
+  void takePool(const Players& pool);
   void addRow(const DataHolder& player);
 
   std::vector<const DataHolder*> BackUpPool;
