@@ -21,8 +21,6 @@ namespace {
 
 double localSeconds() { return std::floor(engine::dates::toUnix(engine::time::localTicks())); }
 
-/// Amounts from servers and rewards may be any number: a purse is full or empty, never the wrong way round.
-
 }  // namespace
 
 std::string_view nameOf(ItemType type) {

@@ -6,12 +6,6 @@
 
 #include "core/user_profile.hpp"
 
-namespace {
-
-/// Amounts from servers and rewards may be any number: a purse is full or empty, never the wrong way round.
-
-}  // namespace
-
 Wallet Wallet::of(Currency currency, int amount) {
   return {currency == Currency::Coins ? amount : 0, currency == Currency::Tickets ? amount : 0};
 }

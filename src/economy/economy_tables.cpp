@@ -187,10 +187,8 @@ EconomyData builtInEconomy() {
 
 namespace {
 
-/// What the local server handed out before, for the records that were made under it.
-EconomyData previousEconomy() {
-  EconomyData economy = builtInEconomy();
-  economy.version = "1.11";
+/// What an account brings: calendar, bags, energy, realtime matches, leagues, and all tournaments.
+void addServices(EconomyData& economy) {
   economy.baseTicketValue = kServersTicketValue;
   for (const TournamentRow& row : kServersTournaments) addTournament(economy, row);
   for (int day = 1; day <= 28; ++day) economy.dailyBonusItems["day" + std::to_string(day)] = rewardOf(day);
@@ -204,13 +202,9 @@ EconomyData previousEconomy() {
   for (const LeagueRow& row : kLeagues)
     economy.kovaCareerMatchMultiplier.legueReward[row.id] = {
         row.win, row.lost, row.tie, {{"Coins", row.promotionCoins}, {"Tickets", row.promotionTickets}}};
-  return economy;
 }
 
-/// The same, with newcomers' coins in mind.
-EconomyData lastEconomy() {
-  EconomyData economy = previousEconomy();
-  economy.version = "1.12";
+void helpNewcomers(EconomyData& economy) {
   economy.baseMatchCoinValue = 40;
   economy.exponentialMatchMultiplier["Quick"].coinMultiplier.baseMultiplier = 1;
   for (auto& [mode, rules] : economy.exponentialMatchMultiplier)
@@ -223,22 +217,42 @@ EconomyData lastEconomy() {
   // Opened by the card mode's server, which takes the coins itself.
   for (const BagKind& bag : kBagKinds)
     addToStore(economy, {ItemType::bagPacks, bag.id, bag.name, Currency::Coins, bag.price, 1, bag.id});
-  return economy;
+}
+
+void lowerFee(EconomyData& economy) {
+  economy.multiplayerData.entryFee["oneVsoneMode"]["2oversDefault"].payToBuy["Coins"].price = 20;
+}
+
+/// What the local server hands out, each as the one before with a change: a new price is a new row. Games fetch a
+/// version that they do not have, and records stay worth what they were under theirs.
+struct Version {
+  const char* number;
+  void (*change)(EconomyData& economy);
+};
+constexpr Version kVersions[] = {{"1.11", addServices}, {"1.12", helpNewcomers}, {"1.13", lowerFee}};
+
+/// The one that the game comes with, and all of the server's.
+const std::vector<EconomyData>& economies() {
+  static const std::vector<EconomyData> all = [] {
+    std::vector<EconomyData> made{builtInEconomy()};
+    for (const Version& version : kVersions) {
+      EconomyData next = made.back();
+      next.version = version.number;
+      version.change(next);
+      made.push_back(std::move(next));
+    }
+    return made;
+  }();
+  return all;
 }
 
 }  // namespace
 
-EconomyData serversEconomy() {
-  EconomyData economy = lastEconomy();
-  economy.version = "1.13";
-  economy.multiplayerData.entryFee["oneVsoneMode"]["2oversDefault"].payToBuy["Coins"].price = 20;
-  return economy;
-}
+EconomyData serversEconomy() { return economies().back(); }
 
 const EconomyData& economyOf(const engine::json::Value& record, const EconomyData& inForce) {
-  static const std::array known{builtInEconomy(), previousEconomy(), lastEconomy(), serversEconomy()};
   const std::string version = record["economyVersion"].asText();
   if (version == inForce.version) return inForce;
-  const auto found = std::ranges::find(known, version, &EconomyData::version);
-  return found == known.end() ? inForce : *found;
+  const auto found = std::ranges::find(economies(), version, &EconomyData::version);
+  return found == economies().end() ? inForce : *found;
 }

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <numeric>
+
 #include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
@@ -12,17 +14,18 @@
 #include "pvp/pvp_manager.hpp"
 
 CricketBagIds BagDrop::roll() {
-  using enum CricketBagIds;
   const CardModeConfig& config = CardModeConfig::get();
   if (!PvPManager::instance->IsCardCollectionFetched() || GameProfileManager::instance->currentUser->IsOrphanUser())
-    return none;
+    return CricketBagIds::none;
   engine::Random& random = engine::looseRandom();
-  if (random.value() < 1 - static_cast<float>(config.bagdropProbability) / 100) return none;
-  if (MatchSummary::GetWinningStreak() < config.bagdropWinningStreak) return none;
+  if (random.value() < 1 - static_cast<float>(config.bagdropProbability) / 100) return CricketBagIds::none;
+  if (MatchSummary::GetWinningStreak() < config.bagdropWinningStreak) return CricketBagIds::none;
 
-  const float drawn = random.value() * 100;
-  if (drawn <= config.proBagProbability) return probag;
-  return drawn <= config.proBagProbability + config.championBagProbability ? championbag : starbag;
+  const auto shares = config.bagShares();
+  float drawn = random.value() * std::accumulate(shares.begin(), shares.end(), 0.0f);
+  std::size_t bag = 0;
+  while (drawn > shares[bag] && bag + 1 < shares.size()) drawn -= shares[bag++];
+  return static_cast<CricketBagIds>(bag);
 }
 
 void BagDrop::offer(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave) {

@@ -101,7 +101,7 @@ class PVPBagsManager {
   /// It is no longer asked about. Its id, or a new one.
   std::string takeWon(CricketBagIds bag);
 
-  std::array<PVPCricketBagDropInfo, 3> bags;
+  std::array<PVPCricketBagDropInfo, kBagKinds.size()> bags;
   std::vector<WonBag> won;
   engine::RoutineHandle opening;
 };

@@ -20,4 +20,7 @@ struct CardModeConfig : Config<CardModeConfig> {
          energyRefillTime, referralCoins)
 
   void changed() override;
+
+  /// How often each kind drops, of the bags that do. The star bags have what the two before them leave of a hundred.
+  std::array<float, kBagKinds.size()> bagShares() const;
 };

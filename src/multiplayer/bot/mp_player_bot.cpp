@@ -30,8 +30,6 @@ std::vector<std::string> lastResults() {
   return engine::text::split(list, ",");
 }
 
-/// Null once the user has left the lobby.
-
 }  // namespace
 
 struct MPPlayerBot::Steps final : engine::Component {
