@@ -36,7 +36,8 @@ void TestingButtons::ResultMpTest() {
 
 /// Nobody leaves for the menu: it makes its offer when it opens.
 void TestingButtons::ShowBagReward(CricketBagIds bag) {
-  BagDrop::offer(*this, bag, [] {}, [] {});
+  BagDrop::win(bag);
+  BagDrop::ask(*this, bag, [] {}, [] {});
 }
 
 void TestingButtons::OnClickEnableDisableAds() {

@@ -28,10 +28,14 @@ CricketBagIds BagDrop::roll() {
   return static_cast<CricketBagIds>(bag);
 }
 
-void BagDrop::offer(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave) {
+void BagDrop::win(CricketBagIds bag) {
   PVPBagsManager& bags = *PVPBagsManager::instance;
   bags.win(bag);
   AnalyticsEventSystem::KovaCareer_BagDrop(bag, bags.isProSlotOpen(), bags.isChampSlotOpen(), bags.isStarSlotOpen());
+}
+
+void BagDrop::offer(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave) {
+  win(bag);
   ModalPanel::whenSeen(asking, [=, owner = engine::Ref(asking)] { ask(*owner, bag, discarded, leave); });
 }
 

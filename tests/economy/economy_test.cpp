@@ -16,14 +16,15 @@ namespace {
 
 TEST_F(Economy, AFetchedEconomyCountsFromTheNextStartAndSurvivesUpdates) {
   EconomyData next = serversEconomy();
+  const std::string servers = next.version, newest = servers + "1";
   begin();
   EXPECT_EQ(EconomyConfig::version, "1.10");
   beginWithServersPrices();
-  EXPECT_EQ(EconomyConfig::version, "1.13");
+  EXPECT_EQ(EconomyConfig::version, servers);
   EXPECT_EQ(economy().DailyRewardItems().size(), 28u);
 
   const auto answer = [&](const std::string& checksumEnd) {
-    next.version = "1.14";
+    next.version = newest;
     MySecurity::Sign(next, "now");
     engine::json::Value reply;
     reply["payload"]["status"]["value"] = true;
@@ -32,16 +33,16 @@ TEST_F(Economy, AFetchedEconomyCountsFromTheNextStartAndSurvivesUpdates) {
     data["checksum"] = next.checksum + checksumEnd;
     data["timeStamp"] = "now";
     Services::answer("v2/ConfigController/economyConfig", reply.write());
-    EconomyConfig::instance->Refresh("1.14");
+    EconomyConfig::instance->Refresh(newest);
     runFrames(10);
     begin();
   };
   answer("forged");
-  EXPECT_EQ(EconomyConfig::version, "1.13");
+  EXPECT_EQ(EconomyConfig::version, servers);
   answer("");
-  EXPECT_EQ(EconomyConfig::version, "1.14");
+  EXPECT_EQ(EconomyConfig::version, newest);
   begin();
-  EXPECT_EQ(EconomyConfig::version, "1.14");
+  EXPECT_EQ(EconomyConfig::version, newest);
 }
 
 TEST_F(Economy, PurchasesCostWhatTheyShow) {

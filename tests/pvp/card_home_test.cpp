@@ -58,8 +58,8 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   script->balls = times(4 * 6, "0");
   script->balls[Match::mmd->userBatsFirst ? 0 : 12] = "4";
   ASSERT_TRUE(playToTheEnd());
-  engine::runFrames(60);
-  press("DISCARD");
+  engine::runFrames(240);
+  press("DISCARD");  // a bag may have dropped
   ASSERT_TRUE(press("OK"));
   ASSERT_TRUE(reach(scenes::menu));
   ASSERT_TRUE(isShown("cardDashboard"));
