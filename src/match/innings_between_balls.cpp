@@ -141,7 +141,7 @@ void Innings::openInnings() {
   const bool queued = queue(scorecard, isAIBatting ? "BLSC Added from site 1" : "BTSC Added from site 1");
   if (!(queued && hasShown(TMIN)) && isFirstInnings()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
   if (!resumedLater) return;
-  // The captain reacts afterwards, as in a match that was not left: the field is drawn as often.
+  // The captain reacts afterwards, as in a match that was not left.
   queue(TMIN, isAIBatting ? "adding cutscene if me bowling " : "");
 }
 
@@ -158,6 +158,7 @@ void Innings::queueOpeningChoice(bool realtime) {
 // --- The innings is under way
 
 void Innings::prepareNextBall() {
+  Match::mmd->seedNextBall(Match::BallStage::pauseBefore);  // after each cutscene the same is drawn again
   const bool realtime = peer().isThere();
   WicketKeeperManager::wkm->StopKeeperRotation();
   changeEnds();
@@ -288,7 +289,7 @@ bool Innings::newBatsmanMayWalkIn(bool realtime) const {
   const Player* newcomer = battingTeam->justCameToPitch;
   if (hasShown(BTIN) || hasShown(BTST) || !newcomer || !battingTeam->previousBatsman) return false;
   if (!overManager->lastBall || !overManager->lastBall->isWicket || isNewOver()) return false;
-  // The match's own draw: after a cutscene the field is drawn again.
+  // The match's own draw: it comes out the same after each cutscene.
   return realtime || (newcomer->data->ballsFaced() == 0 && isAIBowling && engine::matchRandom().value() < 0.3f);
 }
 

@@ -88,6 +88,37 @@ TEST_F(MatchWorld, ResumedMatchKeepsEachCaptainsField) {
   EXPECT_EQ(FieldManager::fm->activeIndex, computers);
 }
 
+TEST_F(MatchWorld, MatchThatIsLeftBeforeOrInItsFirstBallHasTheFieldThatItWouldHaveHad) {
+  Match::mmd->isWatched = true;
+  SaveMode::currentMatchKey = "ATestOfFirstFields";
+  const auto begin = [this](std::uint64_t seed) {
+    engine::matchRandom().reseed(seed);
+    SaveMode::instance->isUserPlayingSaveMode = false;
+    open(Mode::FULLGAME, 20);
+    script->destroy();
+  };
+  const auto goOn = [this] {
+    SaveMode::instance->isUserPlayingSaveMode = true;
+    enter();
+    script->destroy();
+  };
+  const auto fieldOfFirstBall = [this] {
+    EXPECT_TRUE(playUntil(
+        [] { return GameManager::isMatchRunning() && innings().inningStates() == InningStates::bowlerRuning; }));
+    return FieldManager::fm->activeIndex;
+  };
+  for (std::uint64_t seed = 1; seed <= 6; ++seed) {
+    begin(seed);
+    const int field = fieldOfFirstBall();
+    begin(seed);
+    ASSERT_TRUE(playUntil(GameManager::isMatchRunning));
+    for (int times = 0; times < 2; ++times) {
+      goOn();
+      EXPECT_EQ(fieldOfFirstBall(), field) << seed;
+    }
+  }
+}
+
 TEST_F(MatchWorld, MatchThatIsLeftAfterAutoplayGoesOnTheSame) {
   const auto play = [this](bool isLeft) {
     engine::matchRandom().reseed(3);
