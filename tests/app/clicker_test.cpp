@@ -3,10 +3,50 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <map>
 
 #include "engine/log.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
 
 namespace {
+
+/// Between two balls the players' figures are those of the deliveries, and nobody has bowled whom the rules forbid.
+void expectSoundBook() {
+  const auto& match = Match::mmd;
+  if (!match || !match->currentInnings || !match->currentInnings->overManager) return;
+  const Innings& innings = *match->currentInnings;
+  if (!innings.isStarted || innings.isBallInPlay()) return;
+  const OverManagement& book = *innings.overManager;
+  std::map<const Player*, int> overs;
+  int runs = 0, wickets = 0, legal = 0;
+  for (const auto& over : book.overs) {
+    if (over->balls.empty()) continue;
+    const Player* const bowler = over->bowledBy.get();
+    ASSERT_TRUE(bowler) << "over " << over->overNo;
+    EXPECT_LE(++overs[bowler], match->overLimitPerBowler);
+    if (over->previousOver) EXPECT_NE(bowler, over->previousOver->bowledBy.get()) << "twice, in over " << over->overNo;
+    legal += over->getCountableDeliveries();
+    for (const auto& ball : over->balls) {
+      runs += ball->getBatsmanScore();
+      wickets += ball->isWicket;
+    }
+  }
+  for (const auto& batsman : innings.battingTeam->rosterPlayers) {
+    const auto figures = batsman->data->getData(innings.inningIndex);
+    runs -= figures->runsScored;
+    legal -= figures->ballsFaced;
+  }
+  EXPECT_EQ(runs, 0);
+  EXPECT_EQ(legal, 0);
+  EXPECT_EQ(wickets, innings.wicketsFallen);
+  EXPECT_EQ(book.totalRuns, book.reAssimilateTotalRuns());
+}
 
 struct Clicks : testing::TestWithParam<int> {
   Clicks() { engine::logPrints = false; }
@@ -20,6 +60,7 @@ TEST_P(Clicks, BreakNothingAndAlwaysFindAWayOn) {
   clicker.openGame();
   for (int i = 0; i < clicks && !HasFailure(); ++i) {
     clicker.step();
+    expectSoundBook();
     // The longest that a match keeps its player waiting is a review with all its pictures.
     EXPECT_LT(clicker.secondsWithoutButton(), 180) << "nothing can be pressed any more";
   }
