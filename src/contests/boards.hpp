@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "contests/campaigns.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_records.hpp"
 
@@ -12,6 +13,9 @@
 /// shows it has widgets whose names begin with its own.
 struct Board {
   std::string_view name, prizeTitle, noTimeLeft, refreshKey;
+  int campaignID;
+  /// Its periods, as the server sends them, and as they are kept.
+  std::vector<CampaignContest> CashLeagueCampaignData::* sent;
   CashLeagueContestHandler::Contests CashLeagueContestHandler::* contests;
   std::shared_ptr<CashLeagueLeaderboard> WeeklyMonthlyLeaderBoard::* places;
 
@@ -29,8 +33,10 @@ struct Board {
 };
 
 inline constexpr std::array kBoards{
-    Board{"weekly", "WEEKLY PRIZE BREAKUP", "0 DAY: 0 HRS", "WeeklyLeaderboardRefreshTime_",
-          &CashLeagueContestHandler::liveWeeklyContestList, &WeeklyMonthlyLeaderBoard::weeklyLeaderboard},
+    Board{"weekly", "WEEKLY PRIZE BREAKUP", "0 DAY: 0 HRS", "WeeklyLeaderboardRefreshTime_", CampaignID::WEEKLY_ID,
+          &CashLeagueCampaignData::weekelyCampaigns, &CashLeagueContestHandler::liveWeeklyContestList,
+          &WeeklyMonthlyLeaderBoard::weeklyLeaderboard},
     Board{"monthly", "MONTHLY PRIZE BREAKUP", "0 DAY : 0 HRS", "MonthlyLeaderboardRefreshTime_12_",
+          CampaignID::MONTHLY_ID, &CashLeagueCampaignData::monthlyCampaigns,
           &CashLeagueContestHandler::liveMonthlyContestList, &WeeklyMonthlyLeaderBoard::monthlyLeaderboard},
 };

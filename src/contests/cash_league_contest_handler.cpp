@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "contests/campaigns.hpp"
+#include "contests/boards.hpp"
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cl_login_manager.hpp"
 #include "core/gpg_login_manager.hpp"
@@ -24,10 +24,11 @@ void addOnce(std::vector<int>& to, int campaignID) {
   if (!std::ranges::count(to, campaignID)) to.push_back(campaignID);
 }
 
-/// All groups of a reply.
-auto groupsOf(CashLeagueCampaignData& data) {
-  return std::array{&data.ActiveCampaigns,  &data.upcomingCampaigns, &data.pendingResultCampaigns,
-                    &data.weekelyCampaigns, &data.monthlyCampaigns,  &data.declaredResultCampaigns};
+/// Those groups of a reply whose contests may still be open.
+auto openGroupsOf(CashLeagueCampaignData& data) {
+  std::vector groups{&data.ActiveCampaigns, &data.upcomingCampaigns, &data.pendingResultCampaigns};
+  for (const Board& board : kBoards) groups.push_back(&(data.*board.sent));
+  return groups;
 }
 
 }  // namespace
@@ -74,8 +75,7 @@ void CashLeagueContestHandler::forgetPlayer() {
   userReward = {};
   viewedLeaderboardID.clear();
   currentLeaderboardID.clear();
-  for (const Contests* list : {&liveContestList, &upComingContestList, &expiredResultPendingContestList,
-                               &expiredResultDeclaredContestList, &liveWeeklyContestList, &liveMonthlyContestList})
+  for (const Contests* list : allLists())
     for (const Contest& contest : *list)
       if (contest->userStats) *contest->userStats = {0, -1};
   CashLeagueApiHandler::getInstance().forgetPlayer();
@@ -133,23 +133,25 @@ void CashLeagueContestHandler::SetUpCampaigns(const CashLeagueCampaignData& data
       const Contest contest = GetContest(each);
       AddToList(contest, contest->GetStatus());
     }
-  const auto take = [this](const std::vector<CampaignContest>& sums, Contests& into) {
-    for (const CampaignContest& each : sums) {
-      into.push_back(GetContest(each));
+  for (const Board& board : kBoards)
+    for (const CampaignContest& each : data.*board.sent) {
+      (this->*board.contests).push_back(GetContest(each));
       addOnce(activeCampaignId, each.campaignID);
     }
-  };
-  take(data.weekelyCampaigns, liveWeeklyContestList);
-  take(data.monthlyCampaigns, liveMonthlyContestList);
   SortLists();
   showContestLoading(false);
   contestsChanged.raise();
 }
 
+std::vector<CashLeagueContestHandler::Contests*> CashLeagueContestHandler::allLists() {
+  std::vector lists{&liveContestList, &upComingContestList, &expiredResultPendingContestList,
+                    &expiredResultDeclaredContestList};
+  for (const Board& board : kBoards) lists.push_back(&(this->*board.contests));
+  return lists;
+}
+
 void CashLeagueContestHandler::ClearLists() {
-  for (Contests* list : {&liveContestList, &upComingContestList, &expiredResultPendingContestList,
-                         &expiredResultDeclaredContestList, &liveWeeklyContestList, &liveMonthlyContestList})
-    list->clear();
+  for (Contests* list : allLists()) list->clear();
   activeCampaignId.clear();
 }
 
@@ -204,9 +206,8 @@ void CashLeagueContestHandler::UpdateCampaigns(const std::vector<int>& ended) {
   const auto& reply = CashLeagueApiHandler::getInstance().cashLeagueCampaign;
   if (!reply) return;
   CashLeagueCampaignData& data = reply->Result->payload->allCampaignsData;
-  for (auto* group : groupsOf(data))
-    if (group != &data.declaredResultCampaigns)
-      std::erase_if(*group, [&](const CampaignContest& contest) { return isEnded(contest.contestID); });
+  for (auto* group : openGroupsOf(data))
+    std::erase_if(*group, [&](const CampaignContest& contest) { return isEnded(contest.contestID); });
 }
 
 bool CashLeagueContestHandler::isCampaignActive(std::int64_t validFrom, std::int64_t validTo) {

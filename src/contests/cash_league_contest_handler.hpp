@@ -123,6 +123,7 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
  private:
   void wake() override;
   std::string ofUser(std::string_view key);
+  std::vector<Contests*> allLists();
 
   std::int64_t campaignsAskedAt_ = 0;
 };

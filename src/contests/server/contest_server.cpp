@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "contests/campaigns.hpp"
+#include "contests/boards.hpp"
 #include "contests/server/contest_account.hpp"
 #include "contests/server/contest_world.hpp"
 #include "contests/wallet/wallet_records.hpp"
@@ -39,11 +39,9 @@ engine::http::Reply campaigns(const server::Request&) {
                                               : all.declaredResultCampaigns;
     group.push_back(data);
   }
-  const auto addSums = [](std::vector<CampaignContest>& to, int campaignID) {
-    for (const Contest& sum : contest_world::sumsAround(campaignID, now(), kDays)) to.push_back(sum.onTheWire(now()));
-  };
-  addSums(all.weekelyCampaigns, CampaignID::WEEKLY_ID);
-  addSums(all.monthlyCampaigns, CampaignID::MONTHLY_ID);
+  for (const Board& board : kBoards)
+    for (const Contest& sum : contest_world::sumsAround(board.campaignID, now(), kDays))
+      (all.*board.sent).push_back(sum.onTheWire(now()));
   all.aggregationPoint = contest_world::pointTable();
   return contestAnswer(270, payload);
 }
