@@ -1,6 +1,8 @@
 #include "contests/wallet/cash_league_tournament_history.hpp"
 
-#include "contests/campaigns.hpp"
+#include <algorithm>
+
+#include "contests/boards.hpp"
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/wallet/wallet_requests.hpp"
@@ -116,7 +118,7 @@ void CashLeagueTournamentHistoryDetail::Set(const ContestHistory& record) {
   Txt_prizePool.text = rupees(record.totalWinnings);
 
   const bool isMonth = record.campaignID == CampaignID::MONTHLY_ID;
-  const bool isSum = isMonth || record.campaignID == CampaignID::WEEKLY_ID;
+  const bool isSum = std::ranges::count(kBoards, record.campaignID, &Board::campaignID) > 0;
   const std::int64_t start = localTimeOf(record.startDateTime);
   campaignIcon.setShown(isSum);
   if (isSum)

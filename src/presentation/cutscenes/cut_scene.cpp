@@ -53,7 +53,8 @@ const CutSceneKind& kindOf(CutSceneCode code) {
     {DLS, "DLS", false, onlyTakesEffect},
   }};
   // clang-format on
-  static_assert(std::ranges::is_sorted(kinds, {}, &CutSceneKind::code) && kinds.back().code == DLS);
+  static_assert(std::ranges::is_sorted(kinds, {}, &CutSceneKind::code) &&
+                kinds.back().code == CutSceneCode{kCutSceneCodes - 1});
   return kinds[static_cast<std::size_t>(code)];
 }
 
