@@ -85,7 +85,7 @@ bool CoreServices::tellRefusal() {
   }
   ModalPanel::whenFree(*this, [] {
     ModalPanel::Instance().Alert("NOTHING IS SAVED",
-                                 "Your progress cannot be saved. Is the disk full, or may you not write here?\n" +
+                                 "Your progress cannot be saved.\nThe disk is full, or the game may not write to\n" +
                                      engine::text::withoutTags(engine::files::dataFolder().string()),
                                  {});
   });
