@@ -203,9 +203,10 @@ void complete(Options& options, std::span<char*> arguments) {
     if (!isGiven("--side")) match.side.clear();
     if (!isGiven("--against")) match.against.clear();
     if (!isGiven("--time")) match.time.clear();
+  } else if (match.side == match.against) {  // one of them is the usual one, and the other was asked for
+    if (!isGiven("--against")) match.against = "IND";
+    if (!isGiven("--side")) match.side = "AUS";
   }
-  if (match.side == match.against && !isGiven("--against")) match.against = "IND";  // the usual one is taken
-  if (match.side == match.against && !isGiven("--side")) match.side = "AUS";
   options.every = std::max(options.every, engine::time::kFrame);
   if (!options.lineUp.empty()) options.scene = "line_up";
   if (options.scene.empty()) options.scene = options.headless || options.playsAtOnce ? "services" : scenes::splash;

@@ -46,6 +46,7 @@ TEST(Options, SayWhatIsKnownWhereAWordIsNot) {
 TEST(Options, FindAnOpponentWhereOneSideIsNamed) {
   EXPECT_EQ(read("--side AUS")->match.against, "IND");
   EXPECT_EQ(read("--against IND")->match.side, "AUS");
+  EXPECT_EQ(read("--matches 5")->match.against, "") << "it is drawn";
 }
 
 TEST(Options, LetNoFilmStandStill) {
