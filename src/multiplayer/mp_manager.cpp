@@ -240,8 +240,8 @@ void MpManager::meetPlayers(bool isBot) {
   mpDcHandler.isSelfConnectedToServer = true;
   localPlayerIndex = session_->seat();
   playerObjects.clear();
-  for (const auto& [key, player, isHere, hasLeft, returns] : session_->room().seats)
-    playerObjects.push_back(std::make_unique<MPPlayerObject>(player.name, player.id, player.picture));
+  for (const engine::session::Seat& seat : session_->room().seats)
+    playerObjects.push_back(std::make_unique<MPPlayerObject>(seat.player.name, seat.player.id, seat.player.picture));
   if (isBot) addBot();
   PlayerOnline.fill(true);
   for (std::size_t i = 0; i < playerObjects.size(); ++i) {

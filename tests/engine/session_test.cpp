@@ -197,6 +197,46 @@ TEST_F(Sessions, WhatNoSeatHasSignedIsDroppedAndSoIsWhatNobodyKnows) {
   EXPECT_NE(record("room." + ann.session.name()).find(key), std::string::npos);
 }
 
+/// Whoever writes it: the other player, whose game is a modified one, or a stranger.
+TEST_F(Sessions, NobodyCanSendAPlayerAwayOrGiveHisSeatUp) {
+  meet();
+  const std::string key = "room." + ann.session.name();
+  const auto write = [&](std::string_view from, const std::string& to) {
+    const auto forge = [&](const std::string& room) {
+      const std::size_t own = room.find(ben.session.room().seats[1].key);
+      return room.substr(0, own) + engine::text::replaced(room.substr(own), from, to);
+    };
+    LocalLine().change(key, forge, {});
+  };
+  for (int i = 0; i < 5; ++i) {
+    write("\"isHere\":true", "\"isHere\":false");
+    talk();
+    pass(1);
+    EXPECT_EQ(ben.takeTold(), std::vector<Kind>());
+    EXPECT_EQ(ann.takeTold(), (std::vector{Kind::away, Kind::joined})) << "an honest game would have missed him";
+    EXPECT_TRUE(ann.session.room().seats[1].isHere);
+  }
+  // Nor does it help to wait until he has dropped out.
+  ann.session.leave();
+  const std::string farewell = engine::json::write(engine::json::read<Room>(record(key))->seats[0].farewell);
+  pass(1);
+  ben.takeTold();
+  for (const std::string& text : {"\"farewell\":" + farewell, std::string("\"farewell\":\"x\"")}) {
+    ben.line->cut();
+    pass(7);
+    write("\"farewell\":\"\"", text);
+    ben.comeBack();
+    pass(1);
+    EXPECT_EQ(ben.takeTold(), (std::vector{Kind::lost, Kind::started}));
+  }
+  ben.line->cut();
+  pass(7);
+  LocalLine().change(key, [](const std::string&) { return "nonsense"; }, {});
+  ben.comeBack();
+  pass(1);
+  EXPECT_EQ(ben.takeTold(), (std::vector{Kind::lost, Kind::started}));
+}
+
 TEST_F(Sessions, WhoLeavesLeavesNothingBehind) {
   meet();
   const std::string room = "room." + ann.session.name();

@@ -5,6 +5,7 @@
 
 #include "engine/at.hpp"
 #include "engine/crypto.hpp"
+#include "engine/dates.hpp"
 #include "engine/log.hpp"
 #include "engine/time.hpp"
 
@@ -17,6 +18,9 @@ constexpr int kBeat = 60;
 constexpr int kRepeat = 3 * kBeat;
 constexpr int kKnock = 3 * kBeat;
 constexpr int kSilence = 6 * kBeat;
+
+/// Who has not heard himself for so long may be missed by the other, who then says so within as much time again.
+constexpr std::int64_t kAbsence = 4 * dates::kTicksPerSecond;
 
 constexpr std::size_t kLongestLetter = 64 * 1024;
 /// What a letter's numbers may add to it until it is sent again.
@@ -34,10 +38,19 @@ bool isName(std::string_view text) {
   return !text.empty() && text.size() <= 64 && text.find_first_not_of(kLetters) == std::string_view::npos;
 }
 
+/// A key ends with its session, so that this can be said again nowhere else.
+std::string farewellOf(const Signature& signature) { return crypto::toBase64(signature.of(signature.publicKey())); }
+bool hasSaidFarewell(const Seat& seat) {
+  const auto signature = crypto::fromBase64(seat.farewell);
+  return !seat.farewell.empty() && signature && Signature::isGood(*signature, seat.key, seat.key);
+}
+
 std::optional<Room> roomFrom(const std::string& text) {
   auto room = json::read<Room>(text);
   const auto seats = room ? static_cast<int>(room->seats.size()) : 0;
-  return seats >= 1 && seats <= 2 && room->master >= 0 && room->master < seats ? room : std::nullopt;
+  if (seats < 1 || seats > 2 || room->master < 0 || room->master >= seats) return std::nullopt;
+  for (Seat& seat : room->seats) seat.hasLeft = hasSaidFarewell(seat);
+  return room;
 }
 
 /// A record that is gone is written anew by whoever knows it.
@@ -70,6 +83,7 @@ void Session::begin(std::unique_ptr<Line> line) {
   state_ = State::searching;
   isClosing_ = false;
   ping_ = 0;
+  heardItselfAt_ = time::steadyTicks();
   heardAt_.fill(now_);
   unopened_.clear();
 }
@@ -228,18 +242,25 @@ void Session::comeBack(std::unique_ptr<Line> line) {
   takeSeatAgain();
 }
 
-void Session::takeSeatAgain() {
-  state_ = State::searching;
-  heardAt_.fill(now_);
-  const auto sit = [me = me_, known = room_](const std::string& text) -> Text {
+/// Whatever others have made of the room. One where this device has met nobody may be theirs by now.
+Line::Change Session::sit() const {
+  return [me = me_, known = room_, hasMet = hasMet_](const std::string& text) -> Text {
     auto room = roomFrom(text, known);
-    if (!room || !isLater(*room, known) || at(room->seats, me).hasLeft) return std::nullopt;
+    if (!room || !isLater(*room, known)) {
+      if (!hasMet) return std::nullopt;
+      room = known;
+    }
     at(room->seats, me).isHere = true;
     ++at(room->seats, me).returns;
     room->master = room->seats.size() == 2 && at(room->seats, 1 - me).isHere ? 1 - me : me;
     return json::write(*room);
   };
-  line_->change(recordOf(name_), sit, [this](const Line::Record& record) {
+}
+
+void Session::takeSeatAgain() {
+  state_ = State::searching;
+  heardAt_.fill(now_);
+  line_->change(recordOf(name_), sit(), [this](const Line::Record& record) {
     const auto room = roomFrom(record.text);
     if (!room || !isLater(*room, room_) || at(room->seats, me_).returns == at(room_.seats, me_).returns)
       return hasMet_ ? end(State::none, News::Kind::failed, "the room is gone") : startOver();
@@ -255,12 +276,14 @@ void Session::leave(std::unique_ptr<Line> line) {
   if (line) line_ = std::move(line);
   if (line_) {
     withdraw();
-    const auto rise = [key = signature_.publicKey()](const std::string& text) -> Text {
+    const auto rise = [key = signature_.publicKey(),
+                       farewell = farewellOf(signature_)](const std::string& text) -> Text {
       auto room = roomFrom(text);
       const int seat = room ? seatOf(*room, key) : -1;
       if (seat < 0) return std::nullopt;
       at(room->seats, seat).isHere = false;
       at(room->seats, seat).hasLeft = true;
+      at(room->seats, seat).farewell = farewell;
       if (std::ranges::all_of(room->seats, &Seat::hasLeft)) return "";
       room->master = 1 - seat;
       return json::write(*room);
@@ -292,8 +315,17 @@ void Session::catchUp() {
   if (missed_.revision > revision_) changed(std::exchange(missed_, {}));
 }
 
+/// The game has stood still, or the line has.
+bool Session::hasBeenAway() const {
+  const std::int64_t now = time::steadyTicks();
+  return now < missedUntil_ || now - heardItselfAt_ > kAbsence;
+}
+
 void Session::tellChanges(const Room& before) {
-  if (!at(room_.seats, me_).isHere) return end(State::lost, News::Kind::lost);
+  if (!at(room_.seats, me_).isHere) {
+    if (hasBeenAway()) return end(State::lost, News::Kind::lost);
+    line_->change(recordOf(name_), sit(), {});  // anybody can write so
+  }
   if (const Seat* now = other()) {
     const int seat = 1 - me_;
     const Seat was = before.seats.size() == 2 ? at(before.seats, seat) : *now;
@@ -302,7 +334,7 @@ void Session::tellChanges(const Room& before) {
       people_.push_back({News::Kind::left, seat});
     else if (was.isHere && (hasReturned || !now->isHere))
       people_.push_back({News::Kind::away, seat});
-    if (now->isHere && hasReturned) {
+    if (now->isHere && (hasReturned || !was.isHere)) {
       people_.push_back({News::Kind::joined, seat});
       at(heardAt_, seat) = now_;
       repeat();
@@ -434,6 +466,10 @@ void Session::openLetters() {
 void Session::take(const Letter& letter) {
   const int from = letter.seat;
   at(heardAt_, from) = now_;
+  if (from == me_) {
+    const std::int64_t now = time::steadyTicks();
+    if (now - std::exchange(heardItselfAt_, now) > kAbsence) missedUntil_ = now + kAbsence;
+  }
   if (letter.kind == Letter::Kind::beat) {
     if (from == me_) {
       if (letter.number == beats_) ping_ = time::real() - beatTime_;

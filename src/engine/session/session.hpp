@@ -28,9 +28,12 @@ struct Seat {
   std::string key;
   Player player;
   bool isHere = true;
+  std::uint32_t returns = 0;
+  /// Signed with his key: nobody else can give his place up.
+  std::string farewell{};
+  FIELDS(key, player, isHere, returns, farewell)
+
   bool hasLeft = false;
-  int returns = 0;
-  FIELDS(key, player, isHere, hasLeft, returns)
 };
 
 /// What both devices agree on.
@@ -146,6 +149,8 @@ class Session {
   void listen();
   void settle();
   void takeSeatAgain();
+  Line::Change sit() const;
+  bool hasBeenAway() const;
   void startOver();
   void leaveEmptyRoom();
   void start(News::Kind outcome);
@@ -195,6 +200,8 @@ class Session {
   // By seat.
   std::array<std::int64_t, 2> heard_{}, heardChats_{}, heardAt_{};
   std::array<std::map<std::int64_t, Letter>, 2> early_;
+  /// On a clock that never stops: when it last heard itself, and until when the other may tell it that it was away.
+  std::int64_t heardItselfAt_ = 0, missedUntil_ = 0;
   std::int64_t beatAt_ = 0;
   double beatTime_ = 0, ping_ = 0;
 
