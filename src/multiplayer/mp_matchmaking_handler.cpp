@@ -79,7 +79,7 @@ std::int64_t MpMatchmakingHandler::GenerateRandomNumber(int startingDigits, int 
 void MpMatchmakingHandler::DoStartMatchmaking(const std::vector<std::string>& filters, bool isFriendsMatch) {
   StopMatchMakingCoroutine();
   MyDebug::_log("Searching for game ===");
-  isBotMatch = isTimeOver_ = false;
+  isBotMatch = isTimeOver_ = isServerMissed_ = false;
   isWithinGame_ = !hasHost();
   game_ = versionDigits();
   for (const std::string& filter : filters)
@@ -112,7 +112,8 @@ engine::Routine MpMatchmakingHandler::takeBotInTime() {
   co_await engine::seconds(MatchMakingTime - sooner);
   if (manager_.currentState() != ManagerInternalState::finding_Match) co_return;
   isTimeOver_ = true;
-  manager_.session()->close();  // unless somebody sits down at this moment
+  if (manager_.session()->name().empty()) co_return searchBroke();  // no server has answered
+  manager_.session()->close();                                      // unless somebody sits down at this moment
 }
 
 /// Whoever types a friend's code in finds him waiting.
@@ -150,16 +151,16 @@ void MpMatchmakingHandler::matchMade() {
          isBotMatch ? static_cast<int>(MatchMakingTime) : static_cast<int>(engine::time::now() - totalTakenTime_));
 }
 
-/// Who waits for anybody gets his bot all the same.
+/// Who waits for anybody gets his bot all the same. Until then the server may come back, and others with it.
 void MpMatchmakingHandler::searchBroke() {
   if (manager_.isFriendsMatch) return searchFailed("the connection was lost");
-  isWithinGame_ = true;
+  isWithinGame_ = isTimeOver_;
   lookAround();
 }
 
 void MpMatchmakingHandler::searchFailed(const std::string& reason) {
-  if (reason == engine::session::kNoStore && !manager_.isFriendsMatch) {
-    NotificationMessage::tell("Nobody can be found: " + reason);
+  if (!manager_.isFriendsMatch) {
+    if (!std::exchange(isServerMissed_, true)) NotificationMessage::tell("Nobody can be found: " + reason);
     return searchBroke();
   }
   StopMatchMakingCoroutine();

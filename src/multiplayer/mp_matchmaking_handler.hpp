@@ -84,6 +84,8 @@ class MpMatchmakingHandler {
   bool isWithinGame_ = false;
   /// Waits no longer: the bot may come.
   bool isTimeOver_ = false;
+  /// The player knows that nobody can be found at the moment.
+  bool isServerMissed_ = false;
   /// When the search began, on the game's clock.
   double totalTakenTime_ = 0;
   engine::RoutineHandle matchFinder_, roomCheck_;

@@ -1,9 +1,9 @@
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/nats_server.hpp"
+#include "engine/services_device.hpp"
 #include "engine/session/local_line.hpp"
 #include "engine/session/nats_line.hpp"
-#include "engine/services_device.hpp"
 #include "engine/session/session.hpp"
 #include "game.hpp"
 #include "match/game_mode.hpp"
@@ -92,18 +92,37 @@ TEST_F(Search, ABotComesInTimeButNeverIntoAFriendsRoom) {
   }
 }
 
-TEST_F(Search, ABotComesWithinAMinuteAlsoWhereTheServerGoesAwayMeanwhile) {
+TEST_F(Search, ABotComesWithinAMinuteAlsoWhereTheServerGoesAwayOrWasNeverThere) {
   server = std::make_unique<NatsServer>();
   deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  for (const bool isThereAtFirst : {true, false}) {
+    SCOPED_TRACE(isThereAtFirst);
+    MpManager& session = MpManager::begin();
+    const double start = engine::time::now();
+    session.ConnectToServer({"P2", "O2"}, false);
+    until([] { return false; }, 5);
+    EXPECT_EQ(session.session()->name().empty(), !isThereAtFirst);
+    server->kill();
+    ASSERT_TRUE(until([] { return MpManager::isBotMatch(); }, 70));
+    EXPECT_NEAR(engine::time::now() - start, 55.5, 5);
+    EXPECT_EQ(dialog(), "");
+    session.LeaveGame(0, scenes::lobby, "completed", false);
+    expectNothingIsLeft();
+    openLobby();
+  }
+}
+
+TEST_F(Search, AServerThatComesWhileOneSearchesBringsTheOthers) {
+  server = std::make_unique<NatsServer>();
+  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  server->kill();
   MpManager& session = MpManager::begin();
-  const double start = engine::time::now();
   session.ConnectToServer({"P2", "O2"}, false);
-  until([] { return false; }, 5);
-  EXPECT_FALSE(session.session()->name().empty());
-  server.reset();
-  ASSERT_TRUE(until([] { return MpManager::isBotMatch(); }, 70));
-  EXPECT_NEAR(engine::time::now() - start, 55.5, 5);
-  EXPECT_EQ(dialog(), "");
+  until([] { return false; }, 20);
+  server->restart();
+  other.find(newLine(), "349.O2");
+  EXPECT_TRUE(until([&] { return session.playerObjects.size() == 2; }, 20));
+  EXPECT_FALSE(MpManager::isBotMatch());
 }
 
 TEST_F(Search, WhoFindsNobodyBehindACodeOrNoServerIsToldSo) {
@@ -118,7 +137,8 @@ TEST_F(Search, WhoFindsNobodyBehindACodeOrNoServerIsToldSo) {
 
   openLobby();
   deploy(R"({"realtimeHost": "127.0.0.1:1"})");
-  MpManager::begin().ConnectToServer({"P2", "O2"}, false);
+  MpManager::begin().mmHandler.sessionName = "3491234560";
+  MpManager::begin().ConnectToServer({"P2", "O2"}, true);
   ASSERT_TRUE(until([] { return !dialog().empty(); }, 12));
   EXPECT_EQ(dialog(), "Can not find match, check internet connection (the server does not answer)");
   ASSERT_TRUE(Finger::press("Retry"));
