@@ -41,10 +41,12 @@ bool ModalPanel::isFree() { return !Instance().isShowing() && !ModalPanelLarge::
 
 void ModalPanel::ClosePanel() { modalPanelObject.hide(); }
 
-// Its answers would speak to whoever has gone with the scene.
-void ModalPanel::sceneUnloaded(std::string_view /*scene*/) {
+void ModalPanel::endQuestion() {
   if (noButton.isShown() || cancelButton.isShown()) ClosePanel();
 }
+
+// Its answers would speak to whoever has gone with the scene.
+void ModalPanel::sceneUnloaded(std::string_view /*scene*/) { endQuestion(); }
 
 void ModalPanel::whenFree(engine::Target& owner, Action ask) {
   askWhenFree(std::move(ask), 0).start(owner, engine::WhenHidden::goesOn);

@@ -33,6 +33,8 @@ class ModalPanel : public engine::Single<ModalPanel> {
 
   bool isShowing() const { return modalPanelObject.isShown(); }
   void ClosePanel();
+  /// What it asks, if anything, is settled or has gone; news stay.
+  void endQuestion();
   /// Neither this nor the large dialog shows.
   static bool isFree();
 

@@ -379,6 +379,7 @@ void MpManager::endWithoutWinner() {
 
 void MpManager::askToLeave(std::string_view title, std::string_view why, std::string_view button,
                            std::function<void()> leave) {
+  ModalPanel::Instance().endQuestion();  // it was about this match
   question_ = engine::time::Hold("the only way on");
   const auto answer = [this, leave = std::move(leave)] {
     question_.release();

@@ -1,3 +1,4 @@
+#include "core/modal_panel.hpp"
 #include "engine/per_game.hpp"
 #include "hud/match_summary.hpp"
 #include "match/game_mode.hpp"
@@ -27,6 +28,7 @@ class RealtimeMode : public PlayedMode {
   /// It counts and is in the purse with the last ball, whatever happens until the summary.
   void resultKnown(const MatchResult& result) override {
     if (!Match::mmd->result.isSettled) Kova::Multiplayer::MpManager::MatchResult(result.isWin ? 1 : -1);
+    ModalPanel::Instance().endQuestion();  // whether to give up
     Kova::Multiplayer::stakes::payOut(result.isWin, result.isTie);
   }
   void pay(const MatchResult& result) override { resultKnown(result); }

@@ -80,6 +80,21 @@ struct Lobby : testing::Test, Finger {
   }
   static int coins() { return EconomyManager::instance->wallet().coins; }
 
+  /// In a match of two overs, once both see the ground.
+  bool isAskedWhetherHeGivesUp() {
+    open();
+    if (!press("play") || !press("twoOvers")) return false;
+    ben.find(std::make_unique<LocalLine>(), "349.O2");
+    if (!until([&] { return press("next"), said.contains(MpState::Cutscene_Message); }, 90)) return false;
+    says(MpState::Cutscene_Message, said[MpState::Cutscene_Message]);
+    const auto isAsked = [] {
+      tap(engine::vec2(640, 20));
+      press("Give up");
+      return !dialog().empty();
+    };
+    return until(isAsked, 60);
+  }
+
   Session ben{{.id = "ben", .name = "Ben", .picture = "owl"}, static_cast<int>(MpState::None)};
   /// What the user's device has told him last.
   std::map<MpState, std::string> said;
@@ -169,21 +184,19 @@ TEST_F(Lobby, WhoDoesNothingComesIntoTheMatchInTimeAndABadElevenIsRefused) {
 }
 
 TEST_F(Lobby, WhoGivesUpWhileTheOtherIsAwayWaitsForHimNoLonger) {
-  open();
-  ASSERT_TRUE(press("play") && press("twoOvers"));
-  ben.find(std::make_unique<LocalLine>(), "349.O2");
-  ASSERT_TRUE(until([&] { return press("next"), said.contains(MpState::Cutscene_Message); }, 90));
-  says(MpState::Cutscene_Message, said[MpState::Cutscene_Message]);  // he sees the ground, too
-  const auto isAsked = [] {
-    tap(engine::vec2(640, 20));
-    press("Give up");
-    return !dialog().empty();
-  };
-  ASSERT_TRUE(until(isAsked, 60));
+  ASSERT_TRUE(isAskedWhetherHeGivesUp());
   ben.dropOut();
   ASSERT_TRUE(until([] { return engine::time::scale() == 0; }, 20));
   ASSERT_TRUE(press("YES"));
   EXPECT_TRUE(until([] { return engine::sceneName() == scenes::lobby; }, 10));
+}
+
+TEST_F(Lobby, WhoHasWonIsNoLongerAskedWhetherHeGivesUp) {
+  ASSERT_TRUE(isAskedWhetherHeGivesUp());
+  EXPECT_EQ(dialog(), "If you quit, you'll lose 20 coins. Are you sure?");
+  ben.leave();
+  ASSERT_TRUE(until([] { return !dialog().starts_with("If you quit"); }, 5));
+  EXPECT_TRUE(until([] { return dialog() == "Your opponent left the match. You win 40 coins"; }, 1)) << dialog();
 }
 
 TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
