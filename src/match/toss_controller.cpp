@@ -1,5 +1,7 @@
 #include "match/toss_controller.hpp"
 
+#include <fmt/format.h>
+
 #include "core/game_utility.hpp"
 #include "core/notification_message.hpp"
 #include "core/user_preferences.hpp"
@@ -49,6 +51,8 @@ bool isCardMatch() { return PlayedMode::ofMatch().play().hasRival; }
 /// In a realtime match player 1 calls, and draws the winner.
 bool isPlayerOne() { return isRealtime() && peer().number() == 1; }
 std::string fullNameOf(const std::shared_ptr<Team>& team) { return upper(team->fullName); }
+/// Two newcomers have the same name: then they are "You" and "Opponent".
+std::string_view hasOrHave(std::string_view name) { return name == "You" ? " HAVE" : " HAS"; }
 void goOn() { engine::time::setScale(GameUtility::NormalTimeScale()); }
 
 /// A little larger than life: it must be seen in the air.
@@ -112,13 +116,16 @@ void Toss_Controller::prepareToShow() {
   mpOppImageBg.colour = isRealtime() ? hub.mpOppoTeamBgColor : engine::ui::kWhite;
   yourTeamStats.set(yours->rank, yours->wins, yours->losses, yours->matches);
   oppTeamStats.set(theirs->rank, theirs->wins, theirs->losses, theirs->matches);
+  const bool areCounted = yours->matches > 0 || theirs->matches > 0;  // nobody counts those of sides of cards
+  for (const char* row : {"yourTeamStats", "oppTeamStats"}) anchor(row).setShown(areCounted);
+  widget<Widget>("sides").size.y = areCounted ? 112 : 86;
 
   randomToss = isCardMatch() ? matchRandom().range(0, 6) : 0;
   const bool theyCall = opponentCalls();
   const std::string caller =
       isRealtime() ? (theyCall ? opponentName : yourName) : fullNameOf(theyCall ? theirs : yours);
   TossCallMsgText.text = theyCall ? "OPPONENT IS MAKING THE CALL" : "MAKE YOUR CALL";
-  TossingText.text = caller + " HAS THE CALL";
+  TossingText.text = fmt::format("{}{} THE CALL", caller, hasOrHave(caller));
   interactiveScreens.show();
   interactiveScreens.touchable = !theyCall;
   headsBtn.interactable = tailsBtn.interactable = !theyCall;
@@ -152,6 +159,7 @@ Routine Toss_Controller::toss() {
   CoinAnimator->setEnabled(false);
   holdCoin(*TossPlayer->ballingHandPosition(), {vec3(0.04f, 0, 0.049f), engine::euler({90, 0, 0})});
   co_await allOnline();
+  UmpireAnimator->setBool("isTossDecided", false);
   TosserAnimator->setTrigger("TossStart");
   UmpireAnimator->setTrigger("UmpireToss");
   CallerAnimator->setTrigger("TossCaller");
@@ -166,6 +174,8 @@ Routine Toss_Controller::toss() {
 
   const bool draws = !isRealtime() || isPlayerOne();
   if (draws) tossWon = matchRandom().range(0, 6) > 2;  // the call makes no difference
+  co_await agreeOnWinner();
+  UmpireAnimator->setBool("isTossDecided", true);
   UmpireAnimator->setBool("TosserWon", tossWon);
   UmpireAnimator->setBool("opponentCalls", opponentCalls());  // on which hand the winner stands
   CoinAnimator->setEnabled(false);
@@ -174,7 +184,6 @@ Routine Toss_Controller::toss() {
   if (draws) showFace();
   co_await seconds(2.4f);
 
-  co_await agreeOnWinner();
   showBattingBowlingSelection();
   if (!isRealtime() && !opponentCalls() && !tossWon && AdSystem::hasRewardedVideo()) showVideoOffer();
   Coin.hide();
@@ -377,8 +386,8 @@ void Toss_Controller::showRealtimeChoice() {
   constexpr float kTimeLimit = 15;
   GameHUD::instance->ShowMiniProfilesOverChoice();
   GameHUD::instance->StartTimer(false, kTimeLimit);
-  (tossWon ? WonText : LoseText).text =
-      (tossWon ? yourName : opponentName) + (tossWon && yourName == "You" ? " HAVE" : " HAS") + " WON THE TOSS";
+  const std::string& winner = tossWon ? yourName : opponentName;
+  (tossWon ? WonText : LoseText).text = fmt::format("{}{} WON THE TOSS", winner, hasOrHave(winner));
   peer().limitTime(kTimeLimit, [this] {
     if (tossWon) selectBowlingBtn();
   });

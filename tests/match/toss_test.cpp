@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "devtools/finger.hpp"
+#include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
@@ -166,17 +167,24 @@ TEST_F(TossTest, RealtimeCallerTellsResultAndChoiceAndAgainAfterAReconnect) {
   EXPECT_EQ(won, 1);
 }
 
-TEST_F(TossTest, OtherRealtimeDeviceWaitsForResultAndChoice) {
-  Device device(0);
-  const engine::Object& screen = Toss_Controller::instance->object;
-  device.hears(MpState::Toss_Info, "True", 0);
-  EXPECT_FALSE(screen.need("tossLostScreen").isActive()) << "its own message";
-  device.hears(MpState::Toss_Info, "true", 1);
-  EXPECT_TRUE(screen.need("tossLostScreen").isActive());
-
-  device.hears(MpState::IsBatting, "True", 1);
-  EXPECT_EQ(textOf("LoseText"), "Ben HAS WON THE TOSS AND ELECTED TO BOWL FIRST");
-  EXPECT_TRUE(device.sent.empty());
+TEST_F(TossTest, OtherRealtimeDeviceWaitsForResultAndChoiceAndSoDoesItsUmpire) {
+  for (const bool hasCallerWon : {false, true}) {
+    Device device(0);
+    const engine::Object& screen = Toss_Controller::instance->object;
+    const auto& umpire = *engine::currentScene().root().need("tossUmpire").getBelow<engine::Animator>();
+    device.hears(MpState::Toss_Info, "True", 0);
+    engine::runFrames(60 * 3);
+    EXPECT_FALSE(screen.need("tossLostScreen").isActive()) << "its own message";
+    EXPECT_TRUE(umpire.state().is("Toss"));
+    device.hears(MpState::Toss_Info, hasCallerWon ? "true" : "false", 1);
+    engine::runFrames(60 * 3);
+    EXPECT_TRUE(umpire.state().is(hasCallerWon ? "CallerWon" : "CallerLost"));
+    EXPECT_TRUE(screen.need(hasCallerWon ? "tossLostScreen" : "tossWonScreen").isActive());
+    if (!hasCallerWon) continue;
+    device.hears(MpState::IsBatting, "True", 1);
+    EXPECT_EQ(textOf("LoseText"), "Ben HAS WON THE TOSS AND ELECTED TO BOWL FIRST");
+    EXPECT_TRUE(device.sent.empty());
+  }
 }
 
 TEST_F(TossTest, WhoseOpponentLeavesAtTheTossHasWon) {
