@@ -4,6 +4,7 @@
 #include "engine/text.hpp"
 #include "match/peer.hpp"
 #include "multiplayer/chat/realtime_chat_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 
 using Kova::Multiplayer::ChatUIHandler;
 
@@ -15,6 +16,14 @@ namespace Kova::Multiplayer {
 void ChatUIHandler::start() {
   HideReceivedMessageUIs();
   peer().isThere() ? EnableAndSetDefaultChatSystem() : object.hide();
+}
+
+/// Below what the toss says of both sides, and closed while cards lie over it.
+void ChatUIHandler::update() {
+  constexpr float kBelowSides = 170;
+  const CutScene* const scene = CutSceneManager::csm ? CutSceneManager::csm->activeCutScene.get() : nullptr;
+  corner.offset.y = scene && scene->name == nameOf(CutSceneCode::TOSS) ? kBelowSides : 0;
+  if (scene && !scene->symmetricGroups.empty()) mainChatPanel.hide();
 }
 
 engine::ui::Sprite ChatUIHandler::ChatDictionary(const std::string& chatId) {

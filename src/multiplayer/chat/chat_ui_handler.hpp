@@ -32,8 +32,11 @@ class ChatUIHandler : public engine::Single<ChatUIHandler> {
   using Widget = engine::ui::Widget;
 
   void start() override;
+  void update() override;
   void select(bool emojis);
 
+  /// Where one opens it.
+  Widget& corner = widget<Widget>("corner");
   engine::ui::Button& mainChatBtn = widget<engine::ui::Button>("mainChatBtn");
   Widget& mainChatPanel = widget<Widget>("mainChatPanel");
   Widget& emojisPanel = widget<Widget>("emojisPanel");
