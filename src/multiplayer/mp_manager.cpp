@@ -39,6 +39,8 @@ namespace {
 
 // Seconds.
 constexpr float kLongestAbsence = 60;
+/// In a whole match. His own game gives it up before; a modified one would come and go until nobody waits any more.
+constexpr double kMostAbsence = 5 * kLongestAbsence;
 constexpr float kLastWords = 1;
 /// No choice takes so long: whoever does not make his is served by his own device.
 constexpr double kLongestStandstill = 120;
@@ -154,6 +156,7 @@ void MpManager::Join(std::unique_ptr<engine::session::Session> session) {
   session_ = std::move(session);
   hasBegun_ = hasHeard_ = isSeeded_ = isWon_ = isStanding_ = false;
   standstills_ = 0;
+  awaited_ = 0;
   networkRunner_ = new engine::Object("Network Runner");
   networkRunner_->keepAcrossScenes();
   networkRunner_->add<NetworkRunner>([this] { step(); }, [this](bool isPaused) { mpDcHandler.appPaused(isPaused); });
@@ -323,24 +326,25 @@ void MpManager::OnOpponentLeft(int playerno, bool isForGood) {
   if (!isWon_ && showDecided()) return;
   const MPPlayerBase& opponent = *engine::at(playerObjects, playerno);
   Opponent_Left.raise(opponent.Name, opponent.UserId, isForGood);
-  awaiting_.stop();
+  awaitNoLonger();
   if (!isWon_) awaiting_ = run(awaitOpponent(isForGood));
 }
 
 void MpManager::awaitNoLonger() {
+  if (awaiting_) awaited_ += engine::time::real() - awaitedSince_;
   awaiting_.stop();
   opponentAway_.end();
 }
 
 engine::Routine MpManager::awaitOpponent(bool isForGood) {
+  awaitedSince_ = engine::time::real();
   co_await engine::until(&isSceneOpen);
   if (isForGood) {
     co_await engine::realSeconds(kLastWords);  // he may have forfeited, which ends the match by itself
     if (isMatchOver() || showDecided()) co_return;
   } else {
-    const auto timeLeft = [end = engine::time::real() + kLongestAbsence] {
-      return static_cast<float>(end - engine::time::real());
-    };
+    const double longest = std::min<double>(kLongestAbsence, kMostAbsence - awaited_);
+    const auto timeLeft = [end = awaitedSince_ + longest] { return static_cast<float>(end - engine::time::real()); };
     while (timeLeft() > 0) {  // also where both were on their way into the match
       opponentAway_.show(isFriendsMatch ? "Your friend left the match, waiting to rejoin in 60 seconds"
                                         : "Opponent left the match, waiting to rejoin in 60 seconds",

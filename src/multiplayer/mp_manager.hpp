@@ -179,6 +179,8 @@ class MpManager {
   bool _IsOpponentDisconnected = false;
   AwayNotice opponentAway_{28};
   engine::RoutineHandle awaiting_;
+  /// Real seconds: the present wait, and all before it in this match.
+  double awaitedSince_ = 0, awaited_ = 0;
 
   std::unique_ptr<MPBotManager> bots_;
   std::unique_ptr<NetworkPeer> match_;

@@ -51,7 +51,7 @@ MpMatchmakingHandler::MpMatchmakingHandler(MpManager& manager) : MatchMakingTime
 bool MpMatchmakingHandler::hasHost() { return makeLine || !BuildSettings::get().realtimeHost.empty(); }
 
 std::unique_ptr<engine::session::Line> MpMatchmakingHandler::newLine() const {
-  if (isWithinGame_) return std::make_unique<engine::session::LocalLine>();
+  if (isWithinGame_ || isBotMatch) return std::make_unique<engine::session::LocalLine>();
   if (makeLine) return makeLine();
   return std::make_unique<engine::session::NatsLine>(BuildSettings::get().realtimeHost);
 }

@@ -89,9 +89,12 @@ struct Staked : testing::Test {
 };
 
 TEST_F(Staked, WhoIsAskedWhetherHeGivesUpStaysWithTheGoldenButtonAndLeavesOnce) {
-  const auto giveUp = [] { return Finger::press("Give up"); };
   Somebody user;
-  for (int i = 0; i < 2000 && !giveUp(); ++i) user.act();
+  const auto giveUp = [&user] {  // he may while he waits, or once the ball is in play
+    for (int i = 0; i < 2000 && !Finger::press("Give up"); ++i) user.act();
+    return !dialog().empty();
+  };
+  ASSERT_TRUE(giveUp());
   ASSERT_TRUE(dialog().starts_with("If you quit, you'll lose")) << dialog();
   ASSERT_TRUE(Finger::press("yes"));  // the golden one
   EXPECT_EQ(dialog(), "");
@@ -102,7 +105,7 @@ TEST_F(Staked, WhoIsAskedWhetherHeGivesUpStaysWithTheGoldenButtonAndLeavesOnce) 
 
   ASSERT_TRUE(giveUp() && Finger::press("YES"));
   const auto isInLobby = [&] {
-    giveUp();
+    Finger::press("Give up");
     Finger::press("YES");
     return engine::sceneName() == scenes::lobby;
   };
@@ -117,7 +120,6 @@ TEST_F(Staked, WhoThinksOfGivingUpHasWonWhereTheOtherDoesSoFirst) {
   Somebody user;
   for (int i = 0; i < 2000 && !Finger::press("Give up"); ++i) user.act();
   MpManager::instance->Data_Recieved.raise("", Kova::Multiplayer::MpState::OppForfeited, 1 - peer().number());
-  ASSERT_TRUE(Finger::press("YES"));
   engine::runFrames(60);
   EXPECT_EQ(dialog(), "Your opponent left the match. You win " + std::to_string(2 * fee) + " coins");
   EXPECT_EQ(coins(), kPurse + fee);
@@ -164,9 +166,9 @@ TEST_F(Won, CountsOnceAlsoWhereTheGameIsClosedBeforeTheSummary) {
   expectPaidOnce();
 }
 
-TEST_F(Won, IsNotLostByAnAnswerThatComesTooLate) {
+TEST_F(Won, CanNoLongerBeGivenUp) {
   win();
-  ASSERT_TRUE(Finger::press("YES"));
+  EXPECT_EQ(dialog(), "");
   expectItEndsAsWon();
 }
 
@@ -174,7 +176,6 @@ TEST_F(Won, IsNotWonAgainWhenTheOtherPlayerGoes) {
   win();
   MpManager::instance->Data_Recieved.raise("", Kova::Multiplayer::MpState::OppForfeited, 1 - peer().number());
   EXPECT_TRUE(MatchSummary::ms->isMatchSummaryActive) << "nobody else is waited for";
-  ASSERT_TRUE(Finger::press("NO"));
   expectItEndsAsWon();
 }
 
