@@ -58,7 +58,7 @@ namespace {
 bool isPlayed() { return userBats() || peer().isThere(); }
 
 /// How fast a ball comes to a joystick's bat, as a share of its pace under swipe: the same hand is as well timed.
-constexpr float kPaceOfStick = 0.55f;
+constexpr float kPaceOfStick = 0.5f;
 
 /// While the player has won no match, or one.
 float firstMatchBoost(float noWin, float oneWin, float normal) {

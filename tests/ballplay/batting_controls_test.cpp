@@ -68,6 +68,27 @@ TEST(BattingControls, RingClosesEvenlyFromTheRunUpToTheBestMoment) {
   }
 }
 
+TEST(BattingControls, TheSameHandIsAsWellTimedBySwipeAsByStick) {
+  constexpr int kBalls = 8;
+  constexpr float kError = 0.08f;  // seconds, early and late in turn
+  const auto timingUnder = [](ControlType controls) {
+    PlayedMatch match(controls, 20);
+    float sum = 0;
+    for (int i = 0; i < kBalls; ++i) {
+      takeGuard();
+      const float left = i % 2 == 0 ? kError : -kError;
+      engine::runUntil([left] { return TimingRing::timeLeft().value_or(9) <= left; });
+      isJoystick() ? tap("driveT") : drag(kFreeSpot, kStraight);
+      sum += match.ball().timingAt(match.ball().ballPositionWhenSwiped.z);
+      endBall();
+    }
+    return sum / kBalls;
+  };
+  const float byStick = timingUnder(ControlType::JOYSTICK_PRO);
+  for (const auto controls : {ControlType::CLASSIC, ControlType::CLASSIC_HYBRID, ControlType::CLASSIC_ADVANCE})
+    EXPECT_NEAR(timingUnder(controls), byStick, byStick / 8) << static_cast<int>(controls);
+}
+
 TEST(BattingControls, EachButtonDoesItsOwnWithEveryBallInReachWhenTheRingCloses) {
   struct Button {
     const char* name;

@@ -20,25 +20,23 @@ namespace nets {
 
 namespace {
 
-constexpr ControlType kControls = ControlType::CLASSIC;
-
 bool isOver() { return MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive; }
 
-void playOn(bool byNewcomer, engine::Random& random) {
+void playOn(ControlType controls, bool byNewcomer, engine::Random& random) {
   constexpr int kMostFrames = 60 * 3600;
   for (int i = 0; i < kMostFrames && !isOver(); ++i) {
     const bool isHisBall =
         byNewcomer && Innings::instance && Innings::instance->inningStates() == InningStates::bowlerWaiting;
-    isHisBall ? void(speedOfHit(kControls, drawError(random))) : engine::runFrame();
+    isHisBall ? void(speedOfHit(controls, drawError(random))) : engine::runFrame();
   }
 }
 
 }  // namespace
 
-bool playLevels(bool byNewcomer, int tries, int first, int last) {
+bool playLevels(ControlType controls, bool byNewcomer, int tries, int first, int last) {
   engine::openEmptyScene();
   GameServices::ensure();
-  UserPreferences::p->SetControlsInUse(kControls);
+  UserPreferences::p->SetControlsInUse(controls);
   LevelBasedManager& levels = *LevelBasedManager::instance;
   engine::Random random(1);
   bool canAllBeWon = true;
@@ -54,7 +52,7 @@ bool playLevels(bool byNewcomer, int tries, int first, int last) {
       LevelBasedMatch::setUp();
       Match::mmd->isWatched = true;
       openMatchScene();
-      playOn(byNewcomer && levels.levelData.isBatting(), random);
+      playOn(controls, byNewcomer && levels.levelData.isBatting(), random);
       const auto objectives = levels.objectives(0);
       const auto met = std::ranges::count(objectives, true, &LevelObjective::isMet);
       won += levels.isWon();

@@ -1,9 +1,10 @@
 #include <fmt/format.h>
 
 #include <fstream>
-#include <span>
+#include <vector>
 
 #include "app/match_choice.hpp"
+#include "app/options.hpp"
 #include "app/scratch_folder.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
@@ -34,10 +35,22 @@ constexpr const char* kUsage = R"(nets COMMAND
                          how levels of the career end
   cards [TRIES]          how matches end between better and worse cards
   innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
+
+manners and levels are played under --controls NAME, as the game takes them; without it under joystick-pro.
 )";
 
-bool run(std::span<const std::string> words) {
-  const auto word = [words](std::size_t i, const char* otherwise) { return i < words.size() ? words[i] : otherwise; };
+/// Takes the option and its name out of the words.
+ControlType controlsIn(std::vector<std::string>& words) {
+  const auto option = std::ranges::find(words, "--controls");
+  if (words.end() - option < 2) return ControlType::JOYSTICK_PRO;
+  const ControlType controls = app::controlsNamed(option[1]);
+  words.erase(option, option + 2);
+  return controls;
+}
+
+bool run(std::vector<std::string> words) {
+  const ControlType controls = controlsIn(words);
+  const auto word = [&words](std::size_t i, const char* otherwise) { return i < words.size() ? words[i] : otherwise; };
   const auto number = [&](std::size_t i, const char* otherwise) {
     return static_cast<float>(engine::text::toNumber(word(i, otherwise)).value());
   };
@@ -52,12 +65,12 @@ bool run(std::span<const std::string> words) {
   if (command == "curves") return fitCurves(word(1, "curves.svg"));
   if (command == "newcomer") return playNewcomers(word(1, "EASY"));
   if (command == "bowler") return playNewBowlers(word(1, "EASY"));
-  if (command == "manners") return playManners(word(1, "EASY"), word(2, "match"));
+  if (command == "manners") return playManners(controls, word(1, "EASY"), word(2, "match"));
   if (command == "plans")
     return playPlans(word(1, "stick") == "swipe" ? ControlType::CLASSIC_HYBRID : ControlType::JOYSTICK_PRO,
                      static_cast<int>(number(2, "400")), word(3, ""));
   if (command == "levels")
-    return playLevels(word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),
+    return playLevels(controls, word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),
                       static_cast<int>(number(3, "1")), static_cast<int>(number(4, "999")));
   if (command == "cards") return playCards(static_cast<int>(number(1, "40")));
   if (command == "innings") return recordInnings(word(1, "contest_innings.json"), static_cast<int>(number(2, "200")));

@@ -1,8 +1,7 @@
-// Whether each of the three buttons is worth its place.
+// Whether each kind of stroke is worth its place, under each of the controls.
 
 #include <fmt/format.h>
 
-#include "../../tests/ballplay/hands.hpp"
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "engine/time.hpp"
@@ -15,6 +14,7 @@
 namespace nets {
 
 using engine::vec2;
+using Kova::Core::BattingSystem::SHOT_TYPE;
 
 namespace {
 
@@ -36,33 +36,34 @@ vec2 aimFine(engine::vec3 marker) {
 
 struct Manner {
   const char* name;
-  /// The button for a ball that bounces there.
-  const char* (*button)(engine::vec3 marker);
+  /// Of his stroke for a ball that bounces there.
+  SHOT_TYPE (*kind)(engine::vec3 marker);
   vec2 (*aim)(engine::vec3 marker) = aimAt;
 };
 constexpr Manner kManners[]{
-    {"blocks", [](engine::vec3) { return "blockT"; }},
-    {"blocks, glances, cuts late", [](engine::vec3) { return "blockT"; }, aimFine},
-    {"drives", [](engine::vec3) { return "driveT"; }},
-    {"bold, always lofts", [](engine::vec3) { return "loftT"; }},
-    {"mixed, drives what is full", [](engine::vec3 marker) { return marker.z > 5 ? "driveT" : "blockT"; }},
+    {"blocks", [](engine::vec3) { return SHOT_TYPE::BLOCK; }},
+    {"blocks, glances, cuts late", [](engine::vec3) { return SHOT_TYPE::BLOCK; }, aimFine},
+    {"drives", [](engine::vec3) { return SHOT_TYPE::DRIVE; }},
+    {"bold, always lofts", [](engine::vec3) { return SHOT_TYPE::LOFT; }},
+    {"mixed, drives what is full",
+     [](engine::vec3 marker) { return marker.z > 5 ? SHOT_TYPE::DRIVE : SHOT_TYPE::BLOCK; }},
 };
 
 }  // namespace
 
-bool playManners(const std::string& difficulty, const std::string& mode) {
+bool playManners(ControlType controls, const std::string& difficulty, const std::string& mode) {
   fmt::print("{:28}{:>16}{:>16}{:>12}{:>8}{:>8}\n", difficulty, "per 100 balls", "out per 100", "boundary", "edges",
              "missed");
   engine::Random random(1);
   for (const Manner& manner : kManners) {
-    Practice practice(ControlType::JOYSTICK_PRO, difficulty, mode);
+    Practice practice(controls, difficulty, mode);
     int runs = 0, outs = 0, boundaries = 0, edges = 0, missed = 0;
     for (int i = 0; i < kBalls; ++i) {
       practice.nextBall();
       const auto marker = [] { return BallDeliverer::bd->bounceAt.position(); };
       const Delivery delivery = playBall(
-          drawError(random) / 2, [&] { hands::tap(manner.button(marker())); },
-          [&] { hands::drag(hands::middle("joystick"), manner.aim(marker())); });
+          drawError(random) / 2, [&] { makeStroke(controls, manner.kind(marker()), manner.aim(marker())); },
+          [&] { prepareStroke(controls, manner.kind(marker()), manner.aim(marker())); });
       edges += ball().Snick;
       missed += !delivery->isStruckByBat;
       practice.nextBall();

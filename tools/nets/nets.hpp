@@ -5,6 +5,7 @@
 #include <string>
 
 #include "ballplay/bowling_styles.hpp"
+#include "ballplay/shot_base.hpp"
 #include "core/control_type.hpp"
 #include "engine/maths.hpp"
 #include "engine/random.hpp"
@@ -25,12 +26,12 @@ bool fitCurves(const std::string& file);
 bool playNewcomers(const std::string& difficulty);
 bool playNewBowlers(const std::string& difficulty);
 /// Who blocks, who hits for the ropes and who plays each ball where it comes, and what each gets for it.
-bool playManners(const std::string& difficulty, const std::string& mode);
+bool playManners(ControlType controls, const std::string& difficulty, const std::string& mode);
 /// What comes of one plan that is kept up for so many balls, batting and bowling, at each difficulty. Of those with this
 /// word in their names.
 bool playPlans(ControlType controls, int balls, std::string_view word);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.
-bool playLevels(bool byNewcomer, int tries, int first, int last);
+bool playLevels(ControlType controls, bool byNewcomer, int tries, int first, int last);
 bool playCards(int tries);
 /// So many of each length, for the rivals of the contests: writes resources/server/contest_innings.json.
 bool recordInnings(const std::string& file, int count);
@@ -57,6 +58,9 @@ using Delivery = std::shared_ptr<Kova::Core::Common::BallChar>;
 /// The user answers the next ball with this stroke, so long after the ring has closed; he may aim before. Its score
 /// comes later.
 Delivery playBall(float late, const std::function<void()>& stroke, const std::function<void()>& aim = {});
+/// For `playBall`: what these controls need for such a stroke while the bowler runs up, and what as the ring closes.
+void prepareStroke(ControlType controls, Kova::Core::BattingSystem::SHOT_TYPE kind, engine::vec2 way);
+void makeStroke(ControlType controls, Kova::Core::BattingSystem::SHOT_TYPE kind, engine::vec2 way);
 /// The user bowls the next ball by these presses. Its score comes later.
 Delivery bowlBall(const std::function<void()>& presses);
 /// How fast the next ball leaves a newcomer's bat if he plays so long after the ring has closed; 0 where he misses.
