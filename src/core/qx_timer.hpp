@@ -37,6 +37,8 @@ class QXTimer : public engine::Single<QXTimer> {
   static std::optional<std::int64_t> parseServerTime(std::string_view text);
 
   bool hasServerTime() const { return TimeAPiExecutedOnce; }
+  /// The first answer is under way: until then the device's time stands in for it, which may be hours ahead.
+  bool isAwaited() const { return isApiCallInprogress && !TimeAPiExecutedOnce; }
 
  private:
   void wake() override;

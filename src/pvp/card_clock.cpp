@@ -10,6 +10,8 @@ std::int64_t card_clock::now() {
   return QXTimer::instance ? QXTimer::instance->GetCurrentServerTime() : engine::time::localTicks();
 }
 
+bool card_clock::isAwaited() { return QXTimer::instance && QXTimer::instance->isAwaited(); }
+
 /// Until the server has told its time, the device's stands in for it, and nothing is put right by that.
 std::int64_t card_clock::endOf(std::int64_t wait, std::int64_t end) {
   return QXTimer::instance && QXTimer::instance->hasServerTime() ? std::min(end, now() + wait) : end;

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "engine/dates.hpp"
@@ -21,7 +23,7 @@ constexpr std::string_view kRefillTime = "yyyy-MM-dd HH:mm:ss";
 }  // namespace
 
 EnergySystemHandler::EnergySystemHandler() {
-  energySystem.availableEnergy = preferences::getInt(kEnergyLeft);
+  energySystem.availableEnergy = std::min(preferences::getInt(kEnergyLeft), energySystem.maxEnergy);
   if (!isFull()) nextRefilAt = dates::parse(preferences::getText(kNextEnergyTime), kRefillTime).value_or(0);
 }
 
@@ -48,8 +50,14 @@ void EnergySystemHandler::UpdateEnergy(int amount) {
 }
 
 void EnergySystemHandler::setEnergy(int amount) {
-  preferences::set(kEnergyLeft, amount);
-  UpdateEnergy(amount);
+  const int energy = std::min(amount, energySystem.maxEnergy);
+  preferences::set(kEnergyLeft, energy);
+  UpdateEnergy(energy);
+}
+
+bool EnergySystemHandler::has(int points) {
+  refill();
+  return energySystem.availableEnergy >= points;
 }
 
 void EnergySystemHandler::offer() {
@@ -64,15 +72,19 @@ void EnergySystemHandler::offer() {
 }
 
 void EnergySystemHandler::spend() {
+  refill();
   if (isFull()) waitUntil(card_clock::now() + wholeWait());
   setEnergy(energySystem.availableEnergy - 1);
 }
 
 void EnergySystemHandler::refill() {
-  if (energySystem.availableEnergy >= energySystem.maxEnergy) return;
-  if (energySystem.availableEnergy + 1 != energySystem.maxEnergy) {
-    waitUntil(card_clock::now() + wholeWait());
+  if (isFull() || card_clock::isAwaited() || timeToRefill() > 0) return;
+  const std::int64_t wait = std::max<std::int64_t>(wholeWait(), 1), overdue = card_clock::now() - nextRefilAt;
+  const int missing = energySystem.maxEnergy - energySystem.availableEnergy;
+  const int points = static_cast<int>(std::min<std::int64_t>(1 + overdue / wait, missing));
+  if (points < missing) {  // the time first: a kill in between brings nothing twice
+    waitUntil(card_clock::now() + wait);
     runTime = true;
   }
-  setEnergy(energySystem.availableEnergy + 1);
+  setEnergy(energySystem.availableEnergy + points);
 }

@@ -14,8 +14,8 @@ struct EnergySystem {
   FIELDS(availableEnergy, nextRefillAt, lastRefillAt, refillAmount, refillDuration, maxEnergy)
 };
 
-/// The energy that matches with cards cost. One point comes back after each `energyRefillTime`, but only while the
-/// squad screen is shown: its countdown calls `refill`.
+/// The energy that matches with cards cost. One point comes back after each `energyRefillTime`, wherever the player is
+/// meanwhile.
 class EnergySystemHandler {
  public:
   static inline engine::Global<EnergySystemHandler> instance;
@@ -33,18 +33,18 @@ class EnergySystemHandler {
   EnergySystemHandler();
 
   bool isFull() const { return energySystem.availableEnergy == energySystem.maxEnergy; }
-  bool has(int points) const { return energySystem.availableEnergy >= points; }
+  bool has(int points);
   /// In whole minutes, as ticks; 0 once its time has come.
   std::int64_t timeToRefill();
 
   void UpdateEnergy(int amount);
-  /// Also keeps it.
+  /// Also keeps it; more than a full set is lost.
   void setEnergy(int amount);
   /// To somebody who has none and wants to play.
   void offer();
   /// A match begins.
   void spend();
-  /// The time for one has come.
+  /// Gives back what is due.
   void refill();
 
  private:

@@ -508,6 +508,7 @@ void PvPManager::FindMatchMaking() {
 void PvPManager::UpdateEnergyTimerUI() {
   if (!GameProfileManager::instance || user().IsOrphanUser()) return;
   EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  energy.refill();
   if (!energy.isFull()) energyTimeSpan = energy.timeToRefill();
   if (GameUtility::CurrentScene() == scenes::menu) energy.changed.raise();
 }

@@ -1,6 +1,9 @@
 #include "../match/match_world.hpp"
 #include "card_player.hpp"
 #include "devtools/finger.hpp"
+#include "engine/dates.hpp"
+#include "engine/preferences.hpp"
+#include "engine/time.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_match_making.hpp"
 #include "pvp/squad/player_card_ui.hpp"
@@ -31,6 +34,27 @@ struct CardHome : MatchWorld, Finger, CardPlayer {
     return false;
   }
 };
+
+TEST_F(CardHome, EnergyComesBackWhileNobodyIsThereAndOnlyOnce) {
+  ASSERT_TRUE(saveEleven());
+  reopenGame();  // the first start with an eleven brings a full set
+  startGame();
+  const std::pair<int, int> visits[]{{4, 1}, {6, 2}, {16, 4}, {180, 5}};
+  for (const auto& [minutes, energy] : visits) {
+    SCOPED_TRACE(minutes);
+    const std::int64_t next = engine::time::localTicks() + 5 * engine::dates::kTicksPerMinute;
+    engine::preferences::set("EnergyLeft", 1);
+    engine::preferences::set("NextEnergyTime", engine::dates::format(next, "yyyy-MM-dd HH:mm:ss"));
+    engine::time::passWithoutFrames(minutes * 60);
+    for (int start = 0; start < 3; ++start) {
+      engine::endGame();
+      startGame();
+      ASSERT_TRUE(signIn() && press("Career"));
+      wait();
+      EXPECT_EQ(dynamic_cast<Button&>(engine::currentScene().root().need("energyButton")).text, std::to_string(energy));
+    }
+  }
+}
 
 TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   ASSERT_TRUE(press("Career"));

@@ -36,7 +36,9 @@ void LevelModeEnergyHandler::fill() { set(maxEnergy); }
 
 void LevelModeEnergyHandler::UpdateEnergyTimer() {
   const bool isSetUp = preferences::getInt("economyInfographic2") != 0;
-  if (isFull() || !isSetUp || GameProfileManager::instance->currentUser->IsOrphanUser()) return RefreshUI();
+  if (isFull() || !isSetUp || QXTimer::instance->isAwaited() ||
+      GameProfileManager::instance->currentUser->IsOrphanUser())
+    return RefreshUI();
 
   // The server's time goes back where that is this machine's and summer time ends.
   nextRefileAt = std::min(nextRefileAt.value_or(now()), now() + kMinutesForPoint * dates::kTicksPerMinute);
@@ -47,12 +49,13 @@ void LevelModeEnergyHandler::UpdateEnergyTimer() {
 }
 
 void LevelModeEnergyHandler::UpdateEnergy(int amount) {
-  set(std::min(currentEnergy + std::min(amount, maxEnergy), maxEnergy));
-  if (!isFull()) {
+  const int energy = std::min(currentEnergy + std::min(amount, maxEnergy), maxEnergy);
+  if (energy < maxEnergy) {  // the time first: a kill in between brings nothing twice
     startRefill();
     timeSpan = *nextRefileAt - now();
     MyDebug::_log("Next refill time is ", dates::date(*nextRefileAt).minute);
   }
+  set(energy);
   RefreshUI();
 }
 

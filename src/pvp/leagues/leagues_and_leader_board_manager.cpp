@@ -80,9 +80,10 @@ void LeaguesAndLeaderBoardmManager::StartMatch() {
 
 void LeaguesAndLeaderBoardmManager::offerEnergy() { EnergySystemHandler::instance->offer(); }
 void LeaguesAndLeaderBoardmManager::showEnergy() {
-  const EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  energy.refill();
   energyButton.text = std::to_string(energy.energySystem.availableEnergy);
-  energyButton.interactable = !energy.has(energy.energySystem.maxEnergy);
+  energyButton.interactable = !energy.isFull();
 }
 
 void LeaguesAndLeaderBoardmManager::GoToMyTeam() {

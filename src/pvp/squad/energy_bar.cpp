@@ -16,13 +16,9 @@ void EnergyBar::disable() { EnergySystemHandler::instance->changed.leave(*this);
 
 void EnergyBar::refresh() {
   EnergySystemHandler& energy = *EnergySystemHandler::instance;
-  const int amount = energy.energySystem.availableEnergy;
-  const bool isWaiting = amount < energy.energySystem.maxEnergy;
-  const bool isDue = isWaiting && energy.timeToRefill() <= 0;
-  if (isDue && !onlyShows) return energy.refill();  // which tells of it
-  if (isWaiting && !isDue) energyTimer.refreshBreakTimeUI(energy.timeToRefill(), true);
-  EnableEnergy(amount);
-  if (isDue) countdown.hide();
+  energy.refill();
+  if (!energy.isFull()) energyTimer.refreshBreakTimeUI(energy.timeToRefill(), true);
+  EnableEnergy(energy.energySystem.availableEnergy);
 }
 
 void EnergyBar::EnableEnergy(int amount) {

@@ -6,8 +6,7 @@
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/timer_ui.hpp"
 
-/// The energy for matches with cards, and the time until there is more. It fills only while a bar is seen that does not
-/// say `onlyShows`. `add` in its `make` names what its plus does.
+/// The energy for matches with cards, and the time until there is more. `add` in its `make` names what its plus does.
 class EnergyBar : public engine::Component {
  public:
   void EnableEnergy(int amount);
