@@ -260,6 +260,7 @@ void TransactionManager::takeAcceptedBatch(const Answer& answer) {
   logOf(*user).strike({answer.profile->lastSyncId});
   preferences::set(syncTimeKey(*user), std::to_string(localSeconds()));
   user->SetLastSyncId(answer.profile->lastSyncId);
+  OnBatchAccepted.raise(*answer.profile);
   LoadGameMenu::loginEnded();
   if (answer.status.code != kTampered) return;
 
@@ -337,6 +338,13 @@ void TransactionManager::takePurse(const Wallet& ofServer) {
   Holdings holdings = Holdings::of(user);
   holdings.wallet = ofServer;
   EconomyManager::instance->SetWallet(withWaiting(std::move(holdings), user).wallet);
+}
+
+void TransactionManager::takePurse(const UserProfile& ofServer) {
+  const preferences::Together together;
+  const UserProfile& user = *profiles().currentUser;
+  logOf(user).strike(engine::text::split(ofServer.lastSyncId, ":"));
+  EconomyManager::instance->SetWallet(withWaiting(Holdings::of(ofServer), user).wallet);
 }
 
 // After a login.

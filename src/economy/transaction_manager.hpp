@@ -62,6 +62,8 @@ class TransactionManager : public engine::Single<TransactionManager> {
   void SyncPeriodic();
   /// After a payment there. What has been earned or spent here meanwhile still counts.
   void takePurse(const Wallet& ofServer);
+  /// The same from a whole profile, which also tells what the server has taken while its answer got lost.
+  void takePurse(const UserProfile& ofServer);
 
   // The player's answers where both he and the account have something to lose.
   void KeepLocalData(const Profile& profile);
@@ -74,6 +76,8 @@ class TransactionManager : public engine::Single<TransactionManager> {
   void OnLoginComplete(const Profile& profile);
   void OnSetProfile(const Profile& profile, bool onLogout);
 
+  /// A batch is in the server's purse, too: here is all that it has of the player. (profile)
+  engine::Event<const UserProfile&> OnBatchAccepted;
   /// (status, isSilentLogin)
   engine::Event<const Status&, bool> OnLoginFailed;
 

@@ -103,11 +103,11 @@ void takePurseAfterLostPurchase(const UserProfile& ofServer) {
   const bool isLost =
       preferences::has(purchaseKey(kCardUpgrade)) ||
       std::ranges::any_of(kBagKinds, [](const BagKind& bag) { return preferences::has(purchaseKey(bag.id)); });
-  if (!isLost || user.userId != ofServer.userId ||
-      TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(user)) > 0)
-    return;
-  TransactionManager::instance->takePurse(ofServer.wallet);
-  preferences::remove(purchaseKey(kCardUpgrade));  // a bag's purchase goes on with the next one
+  if (!isLost || user.userId != ofServer.userId) return;
+  const preferences::Together together;
+  TransactionManager::instance->takePurse(ofServer);
+  const bool isSettled = TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(user)) == 0;
+  if (isSettled) preferences::remove(purchaseKey(kCardUpgrade));  // a bag's purchase goes on with the next one
 }
 
 void joinBagShop() {

@@ -21,7 +21,7 @@ void joinBagShop();
 /// answer has come nobody knows whether it has.
 std::string purchaseKey(std::string_view what);
 inline constexpr std::string_view kCardUpgrade = "cardUpgrade";
-/// With a login: the answer to a purchase never came, but the account may have paid for it.
+/// From what the server tells of the player: the answer to a purchase never came, but the account may have paid for it.
 void takePurseAfterLostPurchase(const UserProfile& ofServer);
 /// The player has them now, and sees them come out of a bag.
 void openBagOf(const std::vector<Card>& cards);

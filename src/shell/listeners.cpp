@@ -57,6 +57,7 @@ void joinProfiles(GameProfileManager& profiles) {
     const bool isLeaving = ScreenManager::sm && ScreenManager::sm->LoadRoutine;
     return GameUtility::CurrentScene() == scenes::menu && !isLeaving && ModalPanel::isFree();
   };
+  TransactionManager::instance->OnBatchAccepted.join(profiles, &takePurseAfterLostPurchase);
   TransactionManager::instance->OnLoginFailed.join(profiles, &GameProfileManager::OnFailedLogin);
   profiles.OnLoginFailed.join(profiles, [](const Status&, bool) { LoadGameMenu::loginEnded(); });
 

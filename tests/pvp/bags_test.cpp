@@ -187,6 +187,42 @@ TEST_F(Bags, ABagOpensOnceAlsoWhereItsAnswerGetsLostOrItsOwnerSignsOut) {
       << "as its panel promises";
 }
 
+TEST_F(Bags, TheMoneyOfALostPurchaseIsGoneAlsoWhileOtherRecordsWait) {
+  const auto lose = [](const char* path) {
+    server::replace(path, [honest = server::route(path)](const server::Request& request) {
+      honest(request);
+      return engine::http::Reply{.error = "lost"};
+    });
+  };
+  const auto restart = [] {
+    engine::endGame();
+    startGame();
+    ASSERT_TRUE(signIn());
+  };
+  CardPlayer::give(1000);
+  lose("v2/bagDrop");
+  bool isTold = false;
+  BagShop::instance->buy("probag", [&isTold](const Wallet*) { isTold = true; });
+  wait();
+  ASSERT_TRUE(isTold);
+  EXPECT_EQ(user().Coins(), 1000);
+  server::reset();
+
+  EconomyManager::instance->GratifyDailyBonus("day1");
+  restart();
+  const int coins = AccountStore().of(user().userId).holdings.wallet.coins + 50;
+  EXPECT_EQ(user().Coins(), coins);
+  EXPECT_LT(coins, 1000);
+
+  lose("v2/TransactionController/syncTransactions");
+  TransactionManager::instance->SyncAllTransactions({});
+  wait();
+  press("OKAY");
+  server::reset();
+  restart();
+  EXPECT_EQ(user().Coins(), coins) << "the bonus is in the account already";
+}
+
 /// They win, buy and open bags, sign out and close the game at any moment, and half of the answers get lost.
 TEST_F(Bags, PlayersWhoseConnectionFailsHaveWhatTheirAccountsHave) {
   const char* const asked = std::getenv("PLAYER_RUNS");
