@@ -146,15 +146,15 @@ std::vector<Place> boardOfDay(const Contest& contest, std::int64_t now, std::str
   return places;
 }
 
-/// All that the declared contests of a week or a month have brought.
+/// All that has been declared within a week or a month: the last contest of a Sunday belongs to the week after it.
 std::vector<Place> boardOfSum(const Contest& sum, std::int64_t now, std::string_view player,
                               const std::vector<OwnBest>& own) {
   std::map<std::string, Place> points;
-  for (std::int64_t day = toLocal(sum.opens) / kTicksPerDay; toUtc(day * kTicksPerDay) < std::min(sum.closes, now);
-       ++day) {
+  const std::int64_t end = std::min(sum.closes, now);
+  for (std::int64_t day = toLocal(sum.opens) / kTicksPerDay - 1; toUtc(day * kTicksPerDay) < end; ++day) {
     for (const Campaign& campaign : kOnOffer) {
       const Contest contest = contestOn(day, campaign);
-      if (contest.declared() > now) continue;
+      if (contest.declared() < sum.opens || contest.declared() >= sum.closes || contest.declared() > now) continue;
       const auto places = boardOfDay(contest, contest.declared(), player, own);
       for (std::size_t i = 0; i < places.size(); ++i) {
         Place& place = points[places[i].name];
