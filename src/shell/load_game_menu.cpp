@@ -24,6 +24,7 @@
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
+#include "modes/live/live_series_data.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/energy_system_handler.hpp"
@@ -103,6 +104,7 @@ void LoadGameMenu::start() {
   ShowScreen(mainmenuAnim);
   MenuAnimation::instance->menuAnimationInit(ShellConfig::get().defaultYourTeam, ShellConfig::get().defaultOpptTeam);
   returnToModeInProgress();
+  LiveSeriesData::instance->refreshAllUI();
 
   AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
   PvPManager::instance->readCardCollection();

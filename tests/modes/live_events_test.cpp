@@ -153,6 +153,23 @@ TEST_F(LiveEvents, TheMenusButtonSaysWhyThereAreNone) {
   }
 }
 
+TEST_F(LiveEvents, AreOnTheButtonAlsoWhereAMatchCameFirstOrTheNetworkLater) {
+  using engine::device::Network;
+  serve(reply("A", {match("FIRST", -5, 600)}));
+  for (const Network network : {Network::up, Network::down}) {
+    open(Mode::FULLGAME, 20);
+    ASSERT_TRUE(playBalls(1));
+    engine::device::setNetwork(network);
+    engine::runFrames(5);
+    PauseMenu::pm->saveAndQuitBtn();
+    ASSERT_TRUE(reach("MainMenu"));
+    engine::device::setNetwork(Network::up);
+    engine::runFrames(network == Network::up ? 60 : 65 * 60);
+    EXPECT_TRUE(engine::currentScene().root().need("liveEventDataPanel").isActive());
+    restartGame();
+  }
+}
+
 TEST_F(LiveEvents, LeadIntoTheirMatchAndTellItsResult) {
   serve(reply("A", {match("FIRST", -5, 6000)}));
   openMenu();

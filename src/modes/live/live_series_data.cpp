@@ -135,7 +135,7 @@ void LiveSeriesData::takeSchedule(std::vector<LiveEventInfo> schedule) {
 
 void LiveSeriesData::refreshAllUI() {
   if (!LoadGameMenu::instance) return;
-  if (isEventsDataAvailable && isScheduleOld()) getEventsData();
+  if (isLiveEventFeatureActive && (!isEventsDataAvailable || isScheduleOld())) getEventsData();
   if (LiveEventsUI::instance) LiveEventsUI::instance->refresh();
   if (LiveButtonData::instance) LiveButtonData::instance->showEarliestMatch();
 }
