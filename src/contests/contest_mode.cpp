@@ -33,13 +33,15 @@ class ContestMode : public PlayedMode {
     return CashLeagueContestHandler::instance->currentSelectedContest->campaignName;
   }
   Pause pause() const override {
-    return {.exitCaption = "EXIT",
-            .question = "Quitting the match will forfeit current score",
-            .title = "Do you want to Quit Match?",
-            .adSpot = "PauseZCLMode",
-            .exitAdSpot = "PauseExitZCLMode",
-            .playsOn = false,
-            .playsAgain = contest().GetStatus() == ContestActiveStatus::ACTIVECONTEST};
+    Pause rules{.exitCaption = "EXIT",
+                .adSpot = "PauseZCLMode",
+                .exitAdSpot = "PauseExitZCLMode",
+                .playsOn = false,
+                .playsAgain = contest().GetStatus() == ContestActiveStatus::ACTIVECONTEST};
+    if (InningsPost::instance->isOver()) return rules;  // the score stands
+    rules.question = "Quitting the match will forfeit current score";
+    rules.title = "Do you want to Quit Match?";
+    return rules;
   }
   void restart() override { playContestAgain("RestartZCLMode"); }
   void resultKnown(const MatchResult& /*result*/) override { InningsPost::instance->inningsOver(); }

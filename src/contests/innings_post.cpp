@@ -38,7 +38,7 @@ void keep(const std::vector<PlayedInnings>& all) {
 
 void InningsPost::inningsOver() {
   const LiveActiveContest& contest = *contests().currentSelectedContest;
-  if (contest.contestID == 0 || match_ == Match::mmd->matchUniqueKey) return;
+  if (contest.contestID == 0 || isOver()) return;
   match_ = Match::mmd->matchUniqueKey;
   Match::mmd->firstInnings()->overManager->reAssimilateinningData();
   auto all = waiting();
@@ -47,6 +47,8 @@ void InningsPost::inningsOver() {
   keep(all);
   send();
 }
+
+bool InningsPost::isOver() const { return match_ == Match::mmd->matchUniqueKey; }
 
 engine::RoutineHandle InningsPost::send() {
   if (!sending_) sending_ = contests().run(sendAll(), engine::WhenHidden::goesOn);

@@ -16,6 +16,8 @@ class InningsPost {
 
   /// The match's last ball is scored, and goes to the server at once; who tells it again changes nothing.
   void inningsOver();
+  /// That of the match at hand is on its way.
+  bool isOver() const;
   /// Sends what is waiting, unless that is under way; where nobody answers, again and again. A login does so, too.
   engine::RoutineHandle send();
 

@@ -208,7 +208,7 @@ void PauseMenu::saveAndQuitBtn() {
 /// Nothing is saved here: every ball has been.
 void PauseMenu::mainMenuBtn(bool calledFromUI) {
   const PlayedMode::Pause rules = PlayedMode::ofMatch().pause();
-  const bool isKept = rules.question.empty();
+  const bool isKept = rules.exitAdSpot == PlayedMode::Pause().exitAdSpot;  // the other modes have a place of their own
   if (!UserPreferences::p->IsFTUE()) AdSystem::instance->atAdSpot(rules.exitAdSpot, isKept);
   if (calledFromUI) tell(isKept ? "SaveAndExit" : "Exit");
   PlayedMode::ofMatch().matchLeft(false);
@@ -258,6 +258,8 @@ void PauseMenu::appFocus(bool focus) {
 
 void PauseMenu::update() {
   if (isAway) pauseForAbsence();
+  // What could be played again may come to its end while the match stands still.
+  if (playAgainButtonGO.isActive()) playAgainButtonGO.setShown(PlayedMode::ofMatch().pause().playsAgain);
 }
 
 void PauseMenu::pauseForAbsence() {

@@ -9,6 +9,8 @@
 #include "engine/services_device.hpp"
 #include "engine/time.hpp"
 #include "game.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/game_manager.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -84,6 +86,29 @@ TEST_F(ContestScreens, KeepAnInningsThoughTheGameIsClosedBeforeItsResult) {
   startGame();
   openContest();
   EXPECT_TRUE(isSeen("YOUR RANK: 1")) << seen();
+}
+
+TEST_F(ContestScreens, AskBeforeAScoreIsForfeitedAndNotWhenItStands) {
+  const auto pauseMatch = [] {
+    const auto isPaused = [] { return pressBack(), PauseMenu::IsPausePanelActive(); };
+    ASSERT_TRUE(engine::runUntil(isPaused, 3600));
+    engine::runFrames(30);
+  };
+  openMatch();
+  ASSERT_TRUE(engine::runUntil([] { return GameManager::isMatchRunning(); }, 3600));
+  pauseMatch();
+  ASSERT_TRUE(press("EXIT"));
+  EXPECT_EQ(dialog(), "Quitting the match will forfeit current score");
+  ASSERT_TRUE(press("CANCEL") && press("Resume"));
+
+  bowlTheMatch();
+  pauseMatch();
+  engine::time::setUtcTicks(engine::time::utcTicks() + engine::dates::kTicksPerDay);
+  engine::runFrames(2);
+  EXPECT_FALSE(press("Play again")) << "the contest is over";
+  ASSERT_TRUE(press("EXIT"));
+  EXPECT_EQ(dialog(), "");
+  EXPECT_TRUE(reach(scenes::menu));
 }
 
 TEST_F(ContestScreens, KeepAnInningsUntilTheNetworkIsBack) {

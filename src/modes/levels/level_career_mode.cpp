@@ -50,10 +50,11 @@ class LevelCareerMode : public PlayedMode {
   }
 
   Pause pause() const override {
-    return {.exitCaption = "Exit",
-            .question = "YOUR MATCH WILL BE FORFEITED\n DO YOU WANT TO PROCEED?",
-            .title = "QUIT MATCH?",
-            .exitAdSpot = "PauseExit_KovaJourney"};
+    Pause rules{.exitCaption = "Exit", .exitAdSpot = "PauseExit_KovaJourney"};
+    if (levels().matchComplete) return rules;  // there is nothing left to forfeit
+    rules.question = "YOUR MATCH WILL BE FORFEITED\n DO YOU WANT TO PROCEED?";
+    rules.title = "QUIT MATCH?";
+    return rules;
   }
   engine::ui::Widget* pausePanel() override {
     LevelBasedPauseMenuController& controller = *LevelBasedPauseMenuController::instance;
@@ -62,6 +63,7 @@ class LevelCareerMode : public PlayedMode {
   }
 
   void resultKnown(const MatchResult& /*result*/) override {
+    levels().matchComplete = true;
     if (!isInPlay() || !levels().isWon()) return;
     levels().SetCurrentLevelMatchResult();
     level_results::keep(levels().matchResultRequest.quickMatchResultRequest);
