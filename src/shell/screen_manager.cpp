@@ -79,7 +79,11 @@ void ScreenManager::makeRoomFor(const scenes::Needs& target) {
 engine::Routine ScreenManager::switchScene(std::string target, std::string left) {
   FadeCanvas& cover = object.component<FadeCanvas>();
   m_blackScreenCover.show();
-  co_await cover.FadeIn();
+  const engine::RoutineHandle fade = run(cover.FadeIn(), engine::WhenHidden::goesOn);
+  co_await engine::until([fade] {
+    engine::time::releaseAll();  // the match that is being left may still stop time, with an offer or a question
+    return !fade;
+  });
   engine::loadScene(scenes::loading).open();
   co_await engine::until([] { return engine::sceneName() == scenes::loading; });
   LoadingScreenManager::instance->next(target, left);

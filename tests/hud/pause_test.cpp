@@ -63,6 +63,13 @@ TEST_F(Pause, EveryWayOutGivesTheMatchBack) {
   EXPECT_EQ(innings().inningIndex, index + 1) << "nobody has declared";
 }
 
+TEST_F(Pause, AMatchIsLeftAlsoWhereAnOfferStillStopsIt) {
+  open(Mode::FULLGAME, 20);
+  ASSERT_TRUE(playBalls(1) && pauseMatch() && press("exitButton"));
+  const engine::time::Hold offer("save wicket");
+  EXPECT_TRUE(reach(scenes::menu));
+}
+
 TEST_F(Pause, OtherControlsHoldFromTheNextBallOnAsTheSettingsSay) {
   using Kova::Core::Common::ControlType;
   open(Mode::FULLGAME, 20);
