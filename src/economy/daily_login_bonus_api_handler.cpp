@@ -70,6 +70,7 @@ void DailyLoginBonusApiHandler::UpdateRewardsOnClaim() {
   pay(day);
   day.isClaimed = true;
   userRewardDataList.lastClaimedDate = now();
+  daily_visits::remember(user);  // the calendar may have been open since yesterday
   SerializeLocalUserData();
 }
 

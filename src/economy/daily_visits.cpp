@@ -25,6 +25,7 @@ std::optional<std::int64_t> daysSince(const std::string& key) {
 }
 
 std::string firstDayKey(const std::string& user) { return "dbfirsttime" + user; }
+std::string lastVisitKey(const std::string& user) { return "PreviousDate" + user; }
 std::string openedKey(const std::string& user) { return "dailyloginbonusopenedonce" + user; }
 
 }  // namespace
@@ -42,13 +43,17 @@ bool daily_visits::isFirstDay(const std::string& user) {
   return preferences::getText(key) == "true";
 }
 
+bool daily_visits::isAwaited(const std::string& user) {
+  return !isFirstDay(user) && daysSince(lastVisitKey(user)) != 0;
+}
+
 bool daily_visits::isNewDay(const std::string& user) {
-  const auto days = daysSince("PreviousDate" + user);
+  const auto days = daysSince(lastVisitKey(user));
   if (!days || *days < 0) remember(user);
   return days.value_or(0) > 0;
 }
 
-void daily_visits::remember(const std::string& user) { store("PreviousDate" + user); }
+void daily_visits::remember(const std::string& user) { store(lastVisitKey(user)); }
 
 bool daily_visits::opensCalendar(const std::string& user) {
   if (preferences::getText(openedKey(user)) != "false") return false;

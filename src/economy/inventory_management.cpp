@@ -37,6 +37,7 @@ void InventoryManagement::addTile(const SpecialItem& item) {
 }
 
 void InventoryManagement::Show() {
+  purse().grantDaily();  // the game may be open since yesterday
   owned().getInventory();
   refreshCoinStatus();
   refreshCounts();

@@ -79,6 +79,7 @@ void joinClock(QXTimer& timer) {
     PvPManager::instance->UpdateEnergyTimerUI();
     LevelModeEnergyHandler::instance->UpdateEnergyTimer();
     LiveSeriesData::instance->refreshAllUI();
+    if (LoadGameMenu::instance) LoadGameMenu::instance->minutePassed();
   });
   timer.serverTimeRead.join(timer, [](std::int64_t minute, bool isFirst) {
     LiveSeriesData::instance->setServerTime(minute);

@@ -13,6 +13,7 @@
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/daily_login_bonus_api_handler.hpp"
+#include "economy/daily_login_bonus_ui_handler.hpp"
 #include "economy/daily_visits.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/files.hpp"
@@ -142,7 +143,10 @@ void LoadGameMenu::returnToModeInProgress() {
 // Login.
 
 void LoadGameMenu::GameLoginHandling() {
-  if (LoadingScreenMessage::calledFromGamescene) return tellWhatTheMatchMissed();
+  if (LoadingScreenMessage::calledFromGamescene) {
+    tellWhatTheMatchMissed();
+    return showNewDay();
+  }
   ActivateDailyLoginBonus();  // also where the login takes long, or fails
   const CoreConfig& config = CoreConfig::get();
   GPGLoginManager& services = *GPGLoginManager::instance;
@@ -244,6 +248,16 @@ void LoadGameMenu::ActivateDailyLoginBonus() {
   const bool isDue = !daily_visits::isFirstDay(currentUser()->userId);
   dailyLoginBonusManager.setShown(isDue);
   if (isDue) DailyLoginBonusApiHandler::instance->StartApiHandler();
+}
+
+void LoadGameMenu::showNewDay() {
+  if (!currentUser()->IsOrphanUser() && daily_visits::isAwaited(currentUser()->userId)) ActivateDailyLoginBonus();
+}
+
+void LoadGameMenu::minutePassed() {
+  if (currentlyVisible.get() == &mainmenuAnim && ModalPanel::isFree() &&
+      !DailyLoginBonusUIHandler::instance->isVisible())
+    showNewDay();
 }
 
 void LoadGameMenu::EnableMenuAd() {

@@ -37,6 +37,10 @@ class LoadGameMenu : public engine::Single<LoadGameMenu> {
   void UpdateAndTutorial();
   void TutorialHandling();
   void ActivateDailyLoginBonus();
+  /// The same where a day has begun since then.
+  void showNewDay();
+  /// A minute has passed: only the main screen is interrupted by a new day.
+  void minutePassed();
   /// Once for each user: drops what older versions kept of auction and tournament.
   void ResetAuction();
   // Nothing outside the menu.

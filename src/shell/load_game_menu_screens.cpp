@@ -46,7 +46,7 @@ void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
   // The main screen lies below all others, and the settings open over the screen from which they are asked for.
   const bool staysBelow = &showAnim == &settingScreen && before != &selectStadiumScreen;
   if (before && before != &mainmenuAnim && !staysBelow) before->hide();
-  if (comesBack && ShouldShowDailyLogin) ActivateDailyLoginBonus();
+  if (comesBack) ShouldShowDailyLogin ? ActivateDailyLoginBonus() : showNewDay();
 
   currentlyVisible = showAnim;
   showAnim.show();

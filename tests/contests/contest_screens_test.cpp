@@ -178,6 +178,7 @@ TEST_F(ContestScreens, GoOnWithTheNextWeekAndTheNextDay) {
   // One closes at three, and its successor opens at once.
   pressBack();
   engine::runFrames(130);
+  pressBack();  // another bonus
   engine::time::setUtcTicks((monday + 10) * kTicksPerDay + (15 * 3600 - 9) * engine::dates::kTicksPerSecond);
   ASSERT_TRUE(press("contests") && isSeen("|5S|")) << seen();
   engine::runFrames(8 * 60);

@@ -95,6 +95,7 @@ TEST_F(Bags, AWaitThatAnotherClockHasSetLastsNoLongerThanAWholeOne) {
   energy.spend();
   ASSERT_TRUE(press("OKAY"));
   setClock("1-1-2027 9:00:00 AM");
+  pressBack();  // the bonus of the day in 2030
   ASSERT_TRUE(press("championSlot"));
   EXPECT_EQ(textOf("unlocksInTimeText"), "4H 0 Min");
   passMinutes(5);
