@@ -199,6 +199,15 @@ TEST_F(Lobby, WhoHasWonIsNoLongerAskedWhetherHeGivesUp) {
   EXPECT_TRUE(until([] { return dialog() == "Your opponent left the match. You win 40 coins"; }, 1)) << dialog();
 }
 
+TEST_F(Lobby, WhoseFriendHasSwitchedTheServerOffIsToldSoAndPlaysABot) {
+  deploy(R"({"realtimeHost": "127.0.0.1:1"})");
+  open();
+  ASSERT_TRUE(press("play") && press("twoOvers"));
+  EXPECT_TRUE(until([&] { return sees("Nobody can be found: the server does not answer"); }, 10));
+  EXPECT_TRUE(until([&] { return sees("Choose your sides"); }, 70));
+  EXPECT_TRUE(MpManager::isBotMatch());
+}
+
 TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
   server = std::make_unique<NatsServer>();
   deploy(R"({"realtimeHost": ")" + server->address() + "\"}");

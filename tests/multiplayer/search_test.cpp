@@ -92,24 +92,18 @@ TEST_F(Search, ABotComesInTimeButNeverIntoAFriendsRoom) {
   }
 }
 
-TEST_F(Search, ABotComesWithinAMinuteAlsoWhereTheServerGoesAwayOrWasNeverThere) {
+TEST_F(Search, ABotComesWithinAMinuteAlsoWhereTheServerGoesAwayMeanwhile) {
   server = std::make_unique<NatsServer>();
   deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
-  for (const bool isThereAtFirst : {true, false}) {
-    SCOPED_TRACE(isThereAtFirst);
-    MpManager& session = MpManager::begin();
-    const double start = engine::time::now();
-    session.ConnectToServer({"P2", "O2"}, false);
-    until([] { return false; }, 5);
-    EXPECT_EQ(session.session()->name().empty(), !isThereAtFirst);
-    server->kill();
-    ASSERT_TRUE(until([] { return MpManager::isBotMatch(); }, 70));
-    EXPECT_NEAR(engine::time::now() - start, 55.5, 5);
-    EXPECT_EQ(dialog(), "");
-    session.LeaveGame(0, scenes::lobby, "completed", false);
-    expectNothingIsLeft();
-    openLobby();
-  }
+  MpManager& session = MpManager::begin();
+  const double start = engine::time::now();
+  session.ConnectToServer({"P2", "O2"}, false);
+  until([] { return false; }, 5);
+  EXPECT_FALSE(session.session()->name().empty());
+  server.reset();
+  ASSERT_TRUE(until([] { return MpManager::isBotMatch(); }, 70));
+  EXPECT_NEAR(engine::time::now() - start, 55.5, 5);
+  EXPECT_EQ(dialog(), "");
 }
 
 TEST_F(Search, ABotStaysAlsoWhereTheServerGoesAway) {
