@@ -187,6 +187,15 @@ TEST_F(TossTest, OtherRealtimeDeviceWaitsForResultAndChoiceAndSoDoesItsUmpire) {
   }
 }
 
+TEST_F(TossTest, RealtimePlayersCanOpenAndCloseTheirChat) {
+  const Device device(0);
+  for (const bool isOpen : {true, false}) {
+    ASSERT_TRUE(Finger::press("mainChatBtn"));
+    engine::runFrames(30);
+    EXPECT_EQ(engine::currentScene().root().need("mainChatPanel").isActive(), isOpen);
+  }
+}
+
 TEST_F(TossTest, WhoseOpponentLeavesAtTheTossHasWon) {
   Device device(0);
   LoadGameScenes::instance->ShowYouWinOppLeftPopup();

@@ -27,6 +27,7 @@ struct Seat {
   /// By which all know what he says.
   std::string key;
   Player player;
+  /// Others may write that they miss him; who was there all the time takes his place again.
   bool isHere = true;
   std::uint32_t returns = 0;
   /// Signed with his key: nobody else can give his place up.
