@@ -13,13 +13,13 @@
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/daily_login_bonus_api_handler.hpp"
-#include "economy/daily_login_bonus_ui_handler.hpp"
 #include "economy/daily_visits.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
+#include "engine/ui/ui.hpp"
 #include "engine/window.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
@@ -61,6 +61,13 @@ const GameProfileManager::Profile& currentUser() { return profiles().currentUser
 /// The back key does not answer it.
 void alert(std::string_view title, std::string_view text, std::function<void()> confirmed = {}) {
   ModalPanel::Instance().Alert(false, title, text, std::move(confirmed), "OKAY");
+}
+
+/// Nothing lies over it.
+bool isOpen(const engine::Object& screen) {
+  const engine::Object* at = engine::ui::widgetAt(engine::ui::toPixel(engine::ui::screenUnits() * 0.5f));
+  while (at && at != &screen) at = at->parent();
+  return at;
 }
 
 void openStorePage() { engine::device::openLink(BuildSettings::get().downloadLink); }
@@ -255,9 +262,7 @@ void LoadGameMenu::showNewDay() {
 }
 
 void LoadGameMenu::minutePassed() {
-  if (currentlyVisible.get() == &mainmenuAnim && ModalPanel::isFree() &&
-      !DailyLoginBonusUIHandler::instance->isVisible())
-    showNewDay();
+  if (isOpen(mainmenuAnim)) showNewDay();
 }
 
 void LoadGameMenu::EnableMenuAd() {
