@@ -7,6 +7,8 @@
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
 #include "kills.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/game_manager.hpp"
 #include "match/match.hpp"
 #include "match/score_book.hpp"
 #include "match/scripted_match.hpp"
@@ -86,6 +88,27 @@ TEST_F(LevelCareer, LeadsFromChestToChestAlsoWhereAnAnswerWasLost) {
   ASSERT_TRUE(press("Map") && reach("MainMenu"));
   EXPECT_EQ(levels().trophiesAndLevelData->trophies, (std::vector{3, 3, 2})) << "the second report has waited";
   EXPECT_TRUE(press("4") && isSeen("LEVEL 4"));
+}
+
+TEST_F(LevelCareer, IsAskedBeforeALevelIsForfeitedAndNotOnceItIsWon) {
+  const auto leave = [] {
+    const auto isPaused = [] { return pressBack(), PauseMenu::IsLbQuickPausePanelActive(); };
+    ASSERT_TRUE(engine::runUntil(isPaused, 3600));
+    engine::runFrames(30);
+    ASSERT_TRUE(press("Exit"));
+  };
+  ASSERT_TRUE(press("career") && press("1") && isSeen("LEVEL 1") && press("Play"));
+  ASSERT_TRUE(engine::runUntil([] { return GameManager::isMatchRunning(); }, 3600));
+  leave();
+  EXPECT_NE(dialog().find("YOUR MATCH WILL BE FORFEITED"), std::string::npos);
+  ASSERT_TRUE(press("CANCEL") && press("Resume"));
+
+  Match::mmd->object.add<ScriptedMatch>().balls = {"4", "4", "4"};
+  ASSERT_TRUE(engine::runUntil([] { return levels().matchComplete; }, 20'000));
+  leave();
+  EXPECT_EQ(dialog(), "");
+  ASSERT_TRUE(reach("MainMenu"));
+  EXPECT_EQ(levels().maxReachedLevel(), 1);
 }
 
 TEST_F(LevelCareer, AGoldenChestHasItsCardsOnceWhereverItsWinnerIsKilled) {
