@@ -64,7 +64,7 @@ void alert(std::string_view title, std::string_view text, std::function<void()> 
 }
 
 /// Nothing lies over it.
-bool isOpen(const engine::Object& screen) {
+bool liesOpen(const engine::Object& screen) {
   const engine::Object* at = engine::ui::widgetAt(engine::ui::toPixel(engine::ui::screenUnits() * 0.5f));
   while (at && at != &screen) at = at->parent();
   return at;
@@ -262,7 +262,7 @@ void LoadGameMenu::showNewDay() {
 }
 
 void LoadGameMenu::minutePassed() {
-  if (isOpen(mainmenuAnim)) showNewDay();
+  if (liesOpen(mainmenuAnim)) showNewDay();
 }
 
 void LoadGameMenu::EnableMenuAd() {

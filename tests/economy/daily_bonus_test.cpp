@@ -136,7 +136,11 @@ TEST_F(DailyBonus, ComesToAGameThatStaysOpenOvernight) {
   const auto sleep = [] { engine::time::passWithoutFrames(24 * 3600); };
   beginSignedIn();
   openMenu({.claimed = 3, .hadNext = false, .daysAway = 1});
+  sleep();  // with the calendar open
+  runFrames(130);
   claim(4);
+  runFrames(120 * 60);
+  ASSERT_EQ(offered(), 0);
   sleep();
   runFrames(130);
   claim(5);
