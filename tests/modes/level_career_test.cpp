@@ -55,7 +55,7 @@ struct LevelCareer : testing::Test, Finger {
         engine::runUntil([] { return Match::mmd->currentInnings && engine::sceneName() == "GameScene"; }, 1800));
     auto& script = Match::mmd->object.add<ScriptedMatch>();
     script.balls = std::move(balls);
-    for (int i = 0; i < 4000 && seen().find("the match") == std::string::npos; ++i) {
+    for (int i = 0; i < 4000 && seen().find("You have ") == std::string::npos; ++i) {
       press("Play on");
       engine::runFrames(10);
     }
@@ -118,8 +118,10 @@ TEST_F(LevelCareer, AGoldenChestHasItsCardsOnceWhereverItsWinnerIsKilled) {
   const std::size_t before = cards();
   Kills kills(engine::files::dataFolder(), [] { return int(levels().matchComplete); });
   play({"6", "6", "6", "6", "6", "6"});
-  ASSERT_TRUE(isSeen("You have won Champion bag") && isSeen("CHAMPION BAG"));
+  ASSERT_TRUE(isSeen("You have won Champion bag"));
+  EXPECT_EQ(seen().find("CHAMPION BAG"), std::string::npos) << "the result is seen first";
   EXPECT_EQ(cards(), before + 4);
+  ASSERT_TRUE(press("Map") && isSeen("CHAMPION BAG")) << "nobody leaves without having seen his cards";
   ASSERT_TRUE(press("close") && press("Map") && reach("MainMenu"));
   kills.stop();
   kills.copy();
