@@ -52,8 +52,8 @@ void ModalPanel::whenFree(engine::Target& owner, Action ask) {
   askWhenFree(std::move(ask), 0).start(owner, engine::WhenHidden::goesOn);
 }
 
-void ModalPanel::whenSeen(engine::Target& owner, Action ask) {
-  askWhenFree(std::move(ask), 3).start(owner, engine::WhenHidden::goesOn);
+void ModalPanel::whenSeen(engine::Target& result, Action ask, engine::WhenHidden question) {
+  askWhenFree(std::move(ask), 3).start(result, question);
 }
 
 void ModalPanel::insist(engine::Target& owner, std::string title, std::string statement, Action okEvent,

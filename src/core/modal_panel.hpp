@@ -43,8 +43,9 @@ class ModalPanel : public engine::Single<ModalPanel> {
   ///
   ///     ModalPanel::whenFree(*this, [this] { ModalPanel::Instance().Choice("SEARCH AGAIN", ...); });
   static void whenFree(engine::Target& owner, Action ask);
-  /// The same over a result that has just come: it stands for three seconds before anything lies over it.
-  static void whenSeen(engine::Target& owner, Action ask);
+  /// The same over a result that has just come: it stands for three seconds before anything lies over it. Who has left
+  /// it by then is not asked, unless the question goes on.
+  static void whenSeen(engine::Target& result, Action ask, engine::WhenHidden question = engine::WhenHidden::ends);
   /// Tells the only way on: waits its turn, and comes again if anything but its button closes it.
   static void insist(engine::Target& owner, std::string title, std::string statement, Action okEvent,
                      std::string buttonText = "OKAY");

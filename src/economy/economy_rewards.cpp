@@ -194,7 +194,7 @@ void EconomyManager::settleWithRoomFor(int tickets, const Records& records, cons
         tickets, [=, this] { payOnce([this] { upgradeTicketSlot(); }); }, asItIs, asItIs,
         Constants::ticket_capacity_heading, text);
   };
-  engine::sceneName() == scenes::match ? ModalPanel::whenSeen(*profiles, ask) : ask();
+  engine::sceneName() == scenes::match ? ModalPanel::whenSeen(*profiles, ask, engine::WhenHidden::goesOn) : ask();
 }
 
 void EconomyManager::payOwed() {

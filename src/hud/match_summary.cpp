@@ -127,7 +127,7 @@ void MatchSummary::showMatchSummary2() {
   if (IsWin() && !peer().isThere() && CheckIfBagDropUnlocked())
     ShowBagReward(currentBagId);
   else if (IsWin() && AppRatingHandler::instance)
-    ModalPanel::whenSeen(*this, [] { AppRatingHandler::instance->ShowRatePopup(); });
+    ModalPanel::whenSeen(matchSummaryPanel, [] { AppRatingHandler::instance->ShowRatePopup(); });
   offerDoubler();
   offerReplay();
   run(sendDelayedCalls());

@@ -64,7 +64,7 @@ void MatchSummary::UpdatePvPSummaryMassage() {
 }
 
 void MatchSummary::UpdateLeagueUnlockPanel(std::string_view league, std::string_view picture) {
-  ModalPanel::whenSeen(*this, [this] { pvpLeaguePanel.show(); });
+  ModalPanel::whenSeen(matchSummaryPanel, [this] { pvpLeaguePanel.show(); });
   leagueName.text = league;
   const std::string own = "PvP/Leagues/" + std::string(picture);
   if (engine::ui::hasArt(own)) leagueImage.sprite = own;

@@ -73,7 +73,7 @@ void MatchSummary::ShowBagReward(CricketBagIds bag) {
   const auto discard = [self = engine::Ref(this)] {
     if (self) self->discardBag();
   };
-  BagDrop::offer(*this, bag, discard, &MatchSummary::hideMatchSummary);
+  BagDrop::offer(matchSummaryPanel, bag, discard, &MatchSummary::hideMatchSummary);
 }
 
 void MatchSummary::offerBag() {
@@ -81,7 +81,7 @@ void MatchSummary::offerBag() {
   const auto discard = [self = engine::Ref(this)] {
     if (self) self->bagImage.hide();
   };
-  BagDrop::offer(*this, currentBagId, discard, [] { ms->nextButton(); });
+  BagDrop::offer(matchSummaryPanel, currentBagId, discard, [] { ms->nextButton(); });
 }
 
 void MatchSummary::discardBag() {
@@ -151,7 +151,7 @@ engine::Routine MatchSummary::countCoins(int from, int to) {
 /// Once the result has been seen, or at the latest on the way out.
 void MatchSummary::offerReplay() {
   isReplayOpen = PlayedMode::ofMatch().replaysLeft() > 0;
-  ModalPanel::whenSeen(*this, [this] { askForReplay(); });
+  ModalPanel::whenSeen(matchSummaryPanel, [this] { askForReplay(); });
 }
 
 bool MatchSummary::askForReplay() {

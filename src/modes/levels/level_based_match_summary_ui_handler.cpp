@@ -175,7 +175,7 @@ void Summary::showBag(const BagKind& bag, const engine::json::Value& cards) {
   bagName.text = bag.title();
   BagShop::instance->give(cards, &unlockedCardContainer);
   isBagUnseen = true;
-  ModalPanel::whenSeen(*this, [this] { openBag(); });
+  ModalPanel::whenSeen(view, [this] { openBag(); });
 }
 
 bool Summary::openBag() {
