@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
+#include <utility>
 
 #include "core/my_debug.hpp"
 #include "economy/economy_manager.hpp"
@@ -196,9 +197,12 @@ void GameMode::SetCutSceneConfig() {
 void GameMode::offer(int overs) {
   if (overChoice(overs) >= 0 || overs < 1 || allowedOvers.empty() || overs > std::ranges::max(allowedOvers)) return;
   const auto distance = [overs](int offered) { return std::abs(offered - overs); };
-  const auto nearest = std::ranges::min_element(allowedOvers, {}, distance) - allowedOvers.begin();
-  allowedOvers[static_cast<std::size_t>(nearest)] = overs;
-  if (nearest < std::ssize(maxOversPerBowler)) maxOversPerBowler[static_cast<std::size_t>(nearest)] = (overs + 4) / 5;
+  const auto nearest =
+      static_cast<std::size_t>(std::ranges::min_element(allowedOvers, {}, distance) - allowedOvers.begin());
+  const int before = std::max(1, std::exchange(allowedOvers[nearest], overs));
+  if (nearest < maxOversPerBowler.size()) maxOversPerBowler[nearest] = (overs + 4) / 5;
+  if (nearest < powerPlayOvers.size() && powerPlayOvers[nearest] > 0)
+    powerPlayOvers[nearest] = std::max(1, powerPlayOvers[nearest] * overs / before);
 }
 
 int GameMode::overChoice(int overs) const {

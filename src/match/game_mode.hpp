@@ -118,7 +118,8 @@ struct GameMode {
   /// Rain may shorten the match.
   bool mayRain() const { return canRain && enableDls && mode != Mode::TEST; }
 
-  /// Offers this number of overs, too, up to its longest. It takes the place and the rules of the nearest.
+  /// Offers this number of overs, too, up to its longest. It takes the place and the rules of the nearest, by
+  /// its own measure where they count overs.
   void offer(int overs);
   /// The position of an over count among `allowedOvers`, or -1.
   int overChoice(int overs) const;

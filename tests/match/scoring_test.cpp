@@ -200,9 +200,11 @@ TEST(Scoring, PowerPlaysFollowModeAndLength) {
   };
   GameServices::ensure();
   EXPECT_EQ(phases(GameMode::quick, Mode::FULLGAME, 20), "11112222222222223333");
-  const auto ofTwoOvers = std::make_shared<GameMode>(*GameMode::quick);
-  ofTwoOvers->offer(2);
-  EXPECT_EQ(phases(ofTwoOvers, Mode::FULLGAME, 2), "13");
+  for (const auto& [overs, expected] : {std::pair(2, "13"), {8, "12222223"}, {15, "111222222222333"}}) {
+    const auto ofThatLength = std::make_shared<GameMode>(*GameMode::quick);
+    ofThatLength->offer(overs);
+    EXPECT_EQ(phases(ofThatLength, Mode::FULLGAME, overs), expected);
+  }
   EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 10), "1113333333");
   EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 1), "3");
   EXPECT_EQ(phases(GameMode::testMatch, Mode::TEST, 15), "---------------");
