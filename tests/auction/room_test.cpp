@@ -11,7 +11,6 @@ namespace {
 
 using VazAuction::Franchise;
 using VazAuction::GameModel;
-using VazAuction::Over;
 
 /// Writes down what a room is asked to show.
 struct Witness : VazAuction::Room {
@@ -27,16 +26,18 @@ struct Witness : VazAuction::Room {
                     (model.CurrentBidder ? model.CurrentBidder->code : "nobody") + " " +
                     std::to_string(model.CurrentBidVal));
   }
-  void PlayCutScene(Over over) override { note("opening"), room.PlayCutScene(std::move(over)); }
-  void ReadingForNextPlayer(Over over) override { note("next"), room.ReadingForNextPlayer(std::move(over)); }
+  void PlayCutScene(VazAuction::Over over) override { note("opening"), room.PlayCutScene(std::move(over)); }
+  void ReadingForNextPlayer(VazAuction::Over over) override {
+    note("next"), room.ReadingForNextPlayer(std::move(over));
+  }
   void askForBid() override { note("any bids"), room.askForBid(); }
-  void PlayBid(const Franchise& team, Over over) override {
+  void PlayBid(const Franchise& team, VazAuction::Over over) override {
     note(team.code + " bids"), room.PlayBid(team, std::move(over));
   }
-  void AskForRTM(Over over) override { note("match?"), room.AskForRTM(std::move(over)); }
-  void ResponseForRTM(Over over) override { note("matched"), room.ResponseForRTM(std::move(over)); }
+  void AskForRTM(VazAuction::Over over) override { note("match?"), room.AskForRTM(std::move(over)); }
+  void ResponseForRTM(VazAuction::Over over) override { note("matched"), room.ResponseForRTM(std::move(over)); }
   void noRtm() override { note("no match"), room.noRtm(); }
-  void FinalGive(Over over) override { note("sold"), room.FinalGive(std::move(over)); }
+  void FinalGive(VazAuction::Over over) override { note("sold"), room.FinalGive(std::move(over)); }
   void stop() override { note("stop"), room.stop(); }
 };
 
