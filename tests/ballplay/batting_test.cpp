@@ -200,6 +200,34 @@ TEST(Batting, ComputerTimesMostBallsWellButSomeFindTheEdgeOrBeatHim) {
   }
 }
 
+TEST(Batting, RealtimeBotIsBeatenNowAndThen) {
+  struct Bot : Peer {
+    Bot() { meet(this); }
+    ~Bot() override { meet(nullptr); }
+    bool isThere() const override { return true; }
+    bool isBot() const override { return true; }
+  };
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    SCOPED_TRACE(static_cast<int>(controls));
+    constexpr int kBalls = 80;
+    PlayedMatch match(controls, 20);
+    int beaten = 0;
+    for (int i = 0; i < kBalls; ++i) {
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      const auto delivery = match.ball().ballchar;
+      {
+        const Bot bot;
+        ASSERT_TRUE(
+            engine::runUntil([] { return PlayedMatch::innings().inningStates() != InningStates::ballDelivered; }));
+      }
+      beaten += !delivery->isStruckByBat;
+      ASSERT_TRUE(match.runTo(InningStates::Umpire));
+    }
+    EXPECT_GE(beaten, 3);
+    EXPECT_LE(beaten, kBalls / 5);
+  }
+}
+
 TEST(Batting, ComputerThatMeansToBlockMeetsTheBallWithAStraightBatOrLeavesIt) {
   for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
     PlayedMatch match(controls, 50);
