@@ -54,7 +54,7 @@ float recordedSpeed(float speed) { return isJoystick() ? speed / BallDeliverer::
 }  // namespace
 
 void BallDeliverer::wake() {
-  bounceAt.setPosition({-0.25f, 0, 4.5f});  // on the way from over the wicket to the stumps
+  bounceAt.setPosition({-0.25f, 0, kRestingLength});
   bounceAt.add<BounceAt>();
   // Off the pitch a ball keeps most of its pace and hops lower than a struck one: each length comes up as real ones do.
   ballPath.horizontalRestitution = 0.85f;
@@ -69,6 +69,10 @@ void BallDeliverer::start() {
   const Difficulty& d = Match::mmd->gameMode->difficultyD;
   bowlinngAICore.Init({d.AI_chance_York, d.AI_chance_Full, d.AI_chance_Good, d.AI_chance_Short, d.AI_chance_VShort,
                        d.AI_chance_Off1, d.AI_chance_Off2, d.AI_chance_Mid1, d.AI_chance_Mid2, d.AI_chance_Leg1});
+}
+
+void BallDeliverer::restMark() {
+  bounceAt.setPosition({BowlerManager::bm->bowlingSide > 0 ? 0.25f : -0.25f, 0, kRestingLength});
 }
 
 void BallDeliverer::SetupBallTypes() {

@@ -35,6 +35,10 @@ class BallDeliverer : public engine::Single<BallDeliverer> {
   bool isAIBallGenrated = false;
   bool setNoBall = false;
 
+  static constexpr float kRestingLength = 4.5f;  // where the mark lies before anybody moves it
+
+  /// For a new innings: on the way from the bowler's side to the stumps.
+  void restMark();
   void updateSpeedLimitsBasedOnCurrentBowler();
   void ChangeCasesForDynamicSwitchCase();
   /// Once for each delivery.

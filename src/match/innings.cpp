@@ -5,6 +5,7 @@
 #include <array>
 #include <charconv>
 
+#include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "core/my_debug.hpp"
@@ -101,6 +102,7 @@ void Innings::startInnings(bool resume) {
     battingTeam->assignDefaultBattingRoles(play.striker, play.runner);
     battingTeam->dismissBefore(play.wicketsLost);
     bowlingTeam->assignDefaultBowlingRoles(overManager->currentOver);
+    BallDeliverer::bd->restMark();
     chooseOpeningField();
     assignPositions();
   }

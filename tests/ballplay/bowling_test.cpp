@@ -162,6 +162,16 @@ TEST(Bowling, WhoLeavesTheMarkAloneIsHardlyEverCalledWideFromEitherSide) {
   }
 }
 
+TEST(Bowling, TheMarkIsBackAtItsPlaceWhenTheOtherSideBowls) {
+  PlayedMatch match(ControlType::CLASSIC);
+  const float atRest = marker().z;
+  ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+  EXPECT_NE(marker().z, atRest);
+  ASSERT_TRUE(engine::runUntil([] { return !PlayedMatch::innings().isFirstInnings(); }, 60 * 600));
+  letTheUserBowl();
+  EXPECT_EQ(marker().z, atRest);
+}
+
 TEST(Bowling, SpeedMarkerInTheRedMakesANoBallAndInTheGreenAFastOne) {
   for (const char* zone : {"greenZone", "redZone"}) {
     PlayedMatch match(ControlType::JOYSTICK_PRO);
