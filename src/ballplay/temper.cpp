@@ -253,7 +253,10 @@ float drawTimingError(const Intent& intent) {
   return random.value() < 0.5f * std::min(1.0f, surprised) ? -error : error;
 }
 
-bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 3; }
+bool takesRiskyRuns() {
+  const float most = std::min(3.0f, 0.3f * static_cast<float>(Match::mmd->noOfOvers));
+  return !isTestMatch() && oversLeft() <= most;
+}
 
 float timeForARun(int taken) {
   if (hasNothingToLose(taken)) return 0;

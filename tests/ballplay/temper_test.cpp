@@ -7,6 +7,7 @@
 using Kova::Core::BattingSystem::drawIntent;
 using Kova::Core::BattingSystem::drawTimingError;
 using Kova::Core::BattingSystem::SHOT_TYPE;
+using Kova::Core::BattingSystem::takesRiskyRuns;
 using Kova::Core::BattingSystem::timeForARun;
 
 /// The computer's batsmen, who know how the match stands.
@@ -66,6 +67,17 @@ TEST_F(Temper, WhoBowlsOneLengthForEverIsReadAndMoreSoOnAHigherDifficulty) {
     EXPECT_GT(fresh, 2 * known);
     EXPECT_LT(fresh, easier);
     easier = fresh;
+  }
+}
+
+TEST_F(Temper, RunsAreRiskedAtTheEndOfAnInningsHoweverShortItIs) {
+  for (const auto& [mode, overs] : {std::pair{GameMode::tournament, 2}, {GameMode::quick, 20}}) {
+    open(Mode::FULLGAME, overs, mode);
+    script->balls = times(overs * 6, "1");
+    ASSERT_TRUE(playToFirstBall());
+    EXPECT_FALSE(takesRiskyRuns()) << overs;
+    ASSERT_TRUE(playBalls(overs * 6 - 2));
+    EXPECT_TRUE(takesRiskyRuns()) << overs;
   }
 }
 
