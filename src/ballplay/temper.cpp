@@ -5,6 +5,7 @@
 #include <numeric>
 #include <ranges>
 #include <span>
+#include <vector>
 
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
@@ -24,6 +25,9 @@
 #include "teams/player_info.hpp"
 
 namespace Kova::Core::BattingSystem {
+
+using Common::BallChar;
+using engine::vec3;
 
 namespace {
 
@@ -188,30 +192,51 @@ float lineFactor() {
   return format().errors[toLeg < -0.2f ? 0 : toLeg < -0.04f ? 1 : 2];
 }
 
-/// How much a length that the user bowls troubles a batsman: he gets used to one that comes again and again, and errs
-/// more with one that he has not seen of late. In an easy match he forgives the mark that nobody has moved yet.
-float surprise() {
-  constexpr int kRemembered = 6;
-  constexpr float kAlike = 1;  // metres
-  if (!userBowls()) return 1;
-  constexpr float kMost = 1.2f;
-  const float length = ball().ballchar->bouncePosition.z;
-  const float atRest = isJoystick() ? 5.75f : 4.5f;  // as the bowling screen and the deliverer put it
-  if (Match::mmd->difficulty == "EASY" && std::abs(length - atRest) < 0.01f) return kMost;
-  int seen = 0, alike = 0;
+/// Where a delivery passes the stumps if it goes straight on.
+float lineOf(const BallChar& delivery) {
+  const vec3 from = delivery.balledFrom, way = delivery.bouncePosition - from;
+  return from.x + way.x * (places().battingWicket.position().z - from.z) / way.z;
+}
+
+/// The last that were bowled in this innings, the newest first.
+std::vector<const BallChar*> lastBalls(std::size_t most) {
+  std::vector<const BallChar*> last;
   for (const auto& over : Innings::instance->overManager->overs | std::views::reverse)
-    for (const auto& before : over->balls | std::views::reverse) {
-      if (before->isSimulated || seen == kRemembered) continue;
-      ++seen;
-      alike += std::abs(before->bouncePosition.z - length) < kAlike;
-    }
-  return kMost - 0.75f * static_cast<float>(alike) / kRemembered;
+    for (const auto& before : over->balls | std::views::reverse)
+      if (!before->isSimulated && last.size() < most) last.push_back(before.get());
+  return last;
+}
+
+/// How much a ball of the user's troubles a batsman, so that no plan is best for ever: he gets used to a line and a
+/// length that come again and again, and in time he waits for full balls, which hit the stumps where he misses. In an
+/// easy match he forgives the mark that nobody has moved yet.
+float surprise() {
+  constexpr std::size_t kOver = 6, kSpell = 24;                      // balls
+  constexpr float kSameLine = 0.05f, kSameLength = 1, kFull = 5.5f;  // metres
+  constexpr float kMost = 1.2f;
+  if (!userBowls()) return 1;
+  const BallChar& delivery = *ball().ballchar;
+  const float line = lineOf(delivery), length = delivery.bouncePosition.z;
+  const float atRest = isJoystick() ? 5.75f : BallDeliverer::kRestingLength;  // as the bowling screen puts it
+  if (Match::mmd->difficulty == "EASY" && std::abs(length - atRest) < 0.01f) return kMost;
+
+  const auto last = lastBalls(kSpell);
+  const auto share = [&last](std::size_t balls, const auto& isLike) {
+    return static_cast<float>(std::ranges::count_if(last | std::views::take(balls), isLike)) /
+           static_cast<float>(balls);
+  };
+  const float sameLine = share(kOver, [&](auto* before) { return std::abs(lineOf(*before) - line) < kSameLine; });
+  const float sameLength =
+      share(kOver, [&](auto* before) { return std::abs(before->bouncePosition.z - length) < kSameLength; });
+  const float full = share(kSpell, [](auto* before) { return before->bouncePosition.z > kFull; });
+  const float expected = std::max(0.75f * sameLength, length > kFull ? 1.1f * std::sqrt(full) : 0);
+  return (kMost - expected) * (1.1f - 0.6f * sameLine);
 }
 
 /// The higher the difficulty, the better is batted against the user.
 float clumsiness() {
   const std::string& difficulty = Match::mmd->difficulty;
-  return !userBowls() ? 1 : difficulty == "EASY" ? 1.2f : difficulty == "HARD" ? 0.75f : 1;
+  return !userBowls() ? 1 : difficulty == "EASY" ? 1.25f : difficulty == "HARD" ? 0.75f : 1;
 }
 
 }  // namespace

@@ -70,6 +70,31 @@ TEST_F(Temper, WhoBowlsOneLengthForEverIsReadAndMoreSoOnAHigherDifficulty) {
   }
 }
 
+TEST_F(Temper, TheMoreYorkersCameTheLessOneSurprises) {
+  constexpr float kGood = 5, kYorker = 10;
+  constexpr int kBalls = 24;
+  open(Mode::FULLGAME, 20);
+  script->balls = times(kBalls, "0");
+  ASSERT_TRUE(playBalls(kBalls));
+  innings().isAIBowling = false;
+  const auto delivery = std::make_shared<Kova::Core::Common::BallChar>();
+  delivery->bouncePosition.z = kYorker;
+  BallInformationHolder::ballInfo->ballchar = delivery;
+  float errorBefore = 1e9f;
+  for (const int yorkers : {0, kBalls / 6, kBalls / 3, kBalls}) {
+    int bowled = 0;
+    for (const auto& over : innings().overManager->overs)
+      for (const auto& ball : over->balls) {
+        const bool isYorker = yorkers > 0 && ++bowled % (kBalls / yorkers) == 0;
+        ball->bouncePosition.z = isYorker ? kYorker : kGood;
+      }
+    float error = 0;
+    for (int i = 0; i < 5000; ++i) error += std::abs(drawTimingError({.mistiming = 1}));
+    EXPECT_LT(error, 0.85f * errorBefore) << yorkers;
+    errorBefore = error;
+  }
+}
+
 TEST_F(Temper, RunsAreRiskedAtTheEndOfAnInningsHoweverShortItIs) {
   for (const auto& [mode, overs] : {std::pair{GameMode::tournament, 2}, {GameMode::quick, 20}}) {
     open(Mode::FULLGAME, overs, mode);

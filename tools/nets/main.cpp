@@ -87,6 +87,7 @@ Practice::Practice(ControlType wanted, std::string level, std::string kind)
 
 void Practice::openMatch() {
   engine::endGame();
+  engine::matchRandom().reseed(++matches);
   GameServices::ensure();
   const int overs = mode == "test" ? 90 : 20;
   if (!app::startMatch({.overs = overs, .mode = mode, .difficulty = difficulty, .controls = controls, .watch = true}))

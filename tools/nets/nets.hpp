@@ -27,8 +27,8 @@ bool playNewcomers(const std::string& difficulty);
 bool playNewBowlers(const std::string& difficulty);
 /// Who blocks, who hits for the ropes and who plays each ball where it comes, and what each gets for it.
 bool playManners(ControlType controls, const std::string& difficulty, const std::string& mode);
-/// What comes of one plan that is kept up for so many balls, batting and bowling, at each difficulty. Of those with this
-/// word in their names.
+/// What comes of one plan that is kept up for so many balls at least, batting and bowling, at each difficulty. Of those
+/// with this word in their names.
 bool playPlans(ControlType controls, int balls, std::string_view word);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.
 bool playLevels(ControlType controls, bool byNewcomer, int tries, int first, int last);
@@ -41,16 +41,17 @@ class Practice {
  public:
   explicit Practice(ControlType controls, std::string difficulty = "EASY", std::string mode = "match");
 
+  /// Each match has its own luck.
+  void openMatch();
   /// Plays on until the next ball is to be chosen.
   void nextBall();
   /// Throws where the innings does not get there.
   static void runTo(InningStates::State state);
 
  private:
-  void openMatch();
-
   ControlType controls;
   std::string difficulty, mode;
+  std::uint64_t matches = 0;
 };
 
 using Delivery = std::shared_ptr<Kova::Core::Common::BallChar>;
