@@ -281,7 +281,7 @@ bool Team::isRestBowledAfter(const Player& next, int oversToFollow) const {
     if (player == wicketKeeper) continue;
     const int isNext = player.get() == &next;
     const int left = Match::mmd->overLimitPerBowler - player->data->oversBowled() - isNext;
-    bowled += std::min(left, (oversToFollow + 1 - isNext) / 2);
+    bowled += std::max(0, std::min(left, (oversToFollow + 1 - isNext) / 2));
   }
   return bowled >= oversToFollow;
 }
