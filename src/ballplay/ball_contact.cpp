@@ -73,12 +73,6 @@ const Stroke* hitOfPeer() {
   return stroke && stroke->hasContact() ? stroke : nullptr;
 }
 
-/// As a joystick's delivery has it, so that an edge carries as far under every control.
-float paceOffTheEdge(const Kova::Core::Common::BallChar& delivery) {
-  const float kmh = BallDeliverer::GetKmh(delivery.speed);
-  return kmh / BallDeliverer::GetSpeedFactor(kmh);
-}
-
 /// Bat and ball meet in this frame: a swing that is a little behind is there, too.
 void finishSwing(engine::Animator& batsman, const ShotBase& shot) {
   constexpr float kMost = 0.1f;  // seconds
@@ -116,7 +110,8 @@ float BallInformationHolder::GetTimingFactor() const {
 }
 
 std::pair<float, float> BallInformationHolder::allowedSwipeRange() const {
-  if (isJoystick() || !userBats()) return {-5, 6};
+  if (isJoystick()) return {-5, 6};
+  if (!userBats()) return {-5.5f, 6};
   if (match().currentControl == ControlType::CLASSIC) return {-6, 5};
   const BattingControlUIHandler& screen = *BattingControlUIHandler::instance;
   return {screen.swipeAllowedMin(), screen.swipeAllowedMax()};
@@ -262,8 +257,8 @@ vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3
   vec3 velocity = vec3(direction.x, std::tan(glm::radians(hitElevation(shot))), direction.z) * forceMagnitude;
   if (glm::length(velocity) > kMost) velocity = unit(velocity) * kInstead;
   if (slowdownShots) velocity = unit(velocity) * 5.0f;
-  if (std::exchange(Edge, false)) velocity = unit(velocity) * paceOffTheEdge(*ballchar) * 0.8f;
-  if (Snick) velocity = unit(velocity) * paceOffTheEdge(*ballchar) * 0.6f;
+  if (std::exchange(Edge, false)) velocity = unit(velocity) * ballchar->speed * 0.8f;
+  if (Snick) velocity = unit(velocity) * ballchar->speed * 0.6f;
   if (name == "LateCutShot") velocity = unit(velocity) * timing * ballchar->speed * 0.7f;
   const bool isDeflection = name == "ScoopShot" || name == "SweepShot" || name == "LateCutShot" ||
                             name == "UpperCutShot" || name == "RampShot";
