@@ -151,7 +151,7 @@ void BatsmanInputProcessor::setPowerMeter(float delta) { BattingControlUIHandler
 void BatsmanInputProcessor::AIBatting() {
   if (isJoystick() && isIn(InningStates::bowlerRuning)) stepAcross();
   if (!isIn(InningStates::ballDelivered) || lastBallForWhichSwipeWasGenerated == ball().ballchar) return;
-  const float due = isJoystick() ? 0.5f : 0.4f;  // a ball comes further in a frame there
+  const float due = isJoystick() ? 0.5f : 0.4f;  // under swipe a ball comes further in a frame
   const float error = peer().isBot() ? MPDifficultyTimingError : timingError;
   if (ball().position().z - error <= due) return;
   MPSetNextShotTimingError();
