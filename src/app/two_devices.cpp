@@ -360,9 +360,9 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   const ScratchFolder data;
   Film film(all, device);
   engine::logPrints = false;
+  if (!openLobby()) return {.problem = "the lobby does not open"};
   engine::matchRandom().reseed(own);
   engine::looseRandom().reseed(own + 1'000'000);
-  if (!openLobby()) return {.problem = "the lobby does not open"};
 
   // In every other match one of the two has switched the replays off.
   const bool hasReplays = static_cast<int>(seed / 2 % 4) != device;
