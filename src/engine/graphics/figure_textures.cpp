@@ -129,7 +129,7 @@ void FigureTextures::fillRow(const Material& material) {
                 toLight(value("_SecondColor", vec4(0))), toLight(value("_ThirdColor", vec4(0)))});
 }
 
-void FigureTextures::write(const std::vector<const Material*>& materials) {
+void FigureTextures::write(const std::vector<const Material*>& materials, bool areSeen) {
   if (materials.empty()) return;
   glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureTextureUnit);
   // Where cloth has no details, half the size will do.
@@ -144,15 +144,15 @@ void FigureTextures::write(const std::vector<const Material*>& materials) {
     for (const Material* material : materials) fillRow(*material);
   };
   fill();
-  if (full_) {  // those who are out of sight are still there: begin anew with what is seen now
+  if (full_ && areSeen) {  // those who are out of sight are still there: begin anew with what is seen now
     clear();
     fill();
+    if (full_ && pageCount_ == kPages) {
+      makePages(pageSize_, kPages + 1);
+      fill();
+    }
+    if (full_) logWarning("The textures of all figures do not fit on the graphics card");
   }
-  if (full_ && pageCount_ == kPages) {
-    makePages(pageSize_, kPages + 1);
-    fill();
-  }
-  if (full_) logWarning("The textures of all figures do not fit on the graphics card");
   if (changed_) glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
 
   glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureUnit);

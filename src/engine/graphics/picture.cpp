@@ -151,7 +151,7 @@ void Picture::meetScene(const Camera& camera) {
     if (const Material* look = renderer->material(); look && (look->shader == "figure" || look->shader == "flat"))
       late.push_back(renderer);
   list_.build(Frustum(frame_.toClip), ~0u, camera.object.worldPose(), DrawList::Purpose::picture, frame_.lens.w, late);
-  upload(list_);
+  upload(list_, false);
   drawBatches(list_.batches, false);
 }
 
@@ -187,9 +187,9 @@ void Picture::drawCamera(const Camera& camera, int width, int height, Output out
   drawBatches({firstClear, all.end()}, false);
 }
 
-void Picture::upload(const DrawList& list) {
+void Picture::upload(const DrawList& list, bool isSeen) {
   instances_.write(list.instances.data(), list.instances.size() * sizeof(DrawList::Instance));
-  if (list.purpose == DrawList::Purpose::picture) figures_.write(list.figureMaterials);
+  if (list.purpose == DrawList::Purpose::picture) figures_.write(list.figureMaterials, isSeen);
   const int figures = static_cast<int>(list.joints.size()) / (kJoints * 2);
   bindTexture(GraphicsCard::jointUnit, GL_TEXTURE_2D, joints_);
   if (figures > jointRoom_ || jointRoom_ == 0) {

@@ -47,7 +47,7 @@ class Picture {
   void finish(int width, int height);
   /// Without anything of that, for a scene that has fewer pixels than the window.
   void enlarge(int width, int height);
-  void upload(const DrawList& list);
+  void upload(const DrawList& list, bool isSeen = true);
 
   GraphicsCard card_;
   FigureTextures figures_;
