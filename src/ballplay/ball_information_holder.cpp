@@ -59,7 +59,6 @@ BallInformationHolder::BallInformationHolder()
   ballRenederer.castsShadow = false;
   // From nothing to the ball.
   ballTrail.startWidth = 0;
-  ballTrail.leastPixels = 5;
   ballTrail.startColor = {1, 1, 1, 0};
   ballTrail.endColor = {1, 1, 1, 0.8f};
 }
@@ -220,8 +219,12 @@ void BallInformationHolder::TrailUpdate() {
     if (isHeld() || (Snick && ball.parent() != &tempBallParentForTween)) return ballTrail.setEnabled(false);
   }
   if (!ballTrail.isEnabled()) ballTrail.clear();
-  ballTrail.endWidth = replay && !delivered ? 0.1f : 0.07f;
-  ballTrail.duration = delivered ? 0.19f : replay ? 0.3f : 0.1f;
+  // Whoever looks for a high ball before the stands finds its trail first.
+  constexpr float kHigh = 2.5f;
+  const bool isLong = !delivered && (replay || position().y > kHigh);
+  ballTrail.endWidth = isLong ? 0.1f : 0.07f;
+  ballTrail.duration = delivered ? 0.19f : isLong ? 0.3f : 0.1f;
+  ballTrail.leastPixels = (isLong ? 1 / 80.0f : 1 / 144.0f) * engine::input::screenSize().y;
   if (delivered) ballTrail.step = 0.1f;
   ballTrail.setEnabled(true);
 }
