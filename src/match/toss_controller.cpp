@@ -1,7 +1,5 @@
 #include "match/toss_controller.hpp"
 
-#include <fmt/format.h>
-
 #include "core/game_utility.hpp"
 #include "core/notification_message.hpp"
 #include "core/user_preferences.hpp"
@@ -51,8 +49,6 @@ bool isCardMatch() { return PlayedMode::ofMatch().play().hasRival; }
 /// In a realtime match player 1 calls, and draws the winner.
 bool isPlayerOne() { return isRealtime() && peer().number() == 1; }
 std::string fullNameOf(const std::shared_ptr<Team>& team) { return upper(team->fullName); }
-/// Two newcomers have the same name: then they are "You" and "Opponent".
-std::string_view hasOrHave(std::string_view name) { return name == "You" ? " HAVE" : " HAS"; }
 void goOn() { engine::time::setScale(GameUtility::NormalTimeScale()); }
 
 /// A little larger than life: it must be seen in the air.
@@ -125,7 +121,7 @@ void Toss_Controller::prepareToShow() {
   const std::string caller =
       isRealtime() ? (theyCall ? opponentName : yourName) : fullNameOf(theyCall ? theirs : yours);
   TossCallMsgText.text = theyCall ? "OPPONENT IS MAKING THE CALL" : "MAKE YOUR CALL";
-  TossingText.text = fmt::format("{}{} THE CALL", caller, hasOrHave(caller));
+  TossingText.text = caller + " HAS THE CALL";
   interactiveScreens.show();
   interactiveScreens.touchable = !theyCall;
   headsBtn.interactable = tailsBtn.interactable = !theyCall;
@@ -386,8 +382,8 @@ void Toss_Controller::showRealtimeChoice() {
   constexpr float kTimeLimit = 15;
   GameHUD::instance->ShowMiniProfilesOverChoice();
   GameHUD::instance->StartTimer(false, kTimeLimit);
-  const std::string& winner = tossWon ? yourName : opponentName;
-  (tossWon ? WonText : LoseText).text = fmt::format("{}{} WON THE TOSS", winner, hasOrHave(winner));
+  (tossWon ? WonText : LoseText).text =
+      (tossWon ? yourName : opponentName) + (tossWon && yourName == "You" ? " HAVE" : " HAS") + " WON THE TOSS";
   peer().limitTime(kTimeLimit, [this] {
     if (tossWon) selectBowlingBtn();
   });
