@@ -37,13 +37,15 @@ class Eyes : public engine::Component {
   /// How many; the disk may be written by a thread of its own.
   static inline std::atomic<int> count = 0;
 
- private:
-  void lateUpdate() override {
+  static void look() {
     if (!GameProfileManager::instance || !GameProfileManager::instance->currentUser) return;
     if (!seen.empty() && seen.back() == purse()) return;
     seen.push_back(purse());
     ++count;
   }
+
+ private:
+  void lateUpdate() override { look(); }
 };
 void PrintTo(const Eyes::Purse& purse, std::ostream* out) {
   *out << purse.owner << " with " << engine::json::write(purse.wallet) << " of " << purse.slots;
@@ -132,7 +134,10 @@ class PlayerRuns : public Economy {
 
   void step() {
     const int what = random.range(0, 100);
-    if (what < 60) return moveMoney();
+    if (what < 60) {
+      moveMoney();
+      return Eyes::look();  // an answer may bring more before the next frame ends
+    }
     if (what < 68) return openMenu();
     if (what < 74) {  // closed at once
       moveMoney();
