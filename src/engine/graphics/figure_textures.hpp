@@ -14,8 +14,8 @@ namespace engine {
 class FigureTextures {
  public:
   ~FigureTextures();
-  /// Fills the rows that the shader "figure" reads, one for each material. Those that nobody sees yet take only the room
-  /// that is left.
+  /// Fills the rows that the shader "figure" reads, one for each material. Those that nobody sees yet take only the
+  /// room that is left.
   void write(const std::vector<const Material*>& materials, bool areSeen);
   /// The properties of a material that are letters on it.
   static constexpr std::array kTexts{"_PlayerNameTex", "_PlayerNumberTex", "_MainTex", "_CFontTex"};
