@@ -163,7 +163,10 @@ void ReplayRecorder::stop() {
 
 float ReplayRecorder::time() const { return length() > 0 ? at_ / length() : 0; }
 void ReplayRecorder::setTime(float share) { at_ = clamp01(share) * length(); }
-void ReplayRecorder::skip(float seconds) { at_ = std::clamp(at_ + seconds, 0.0f, length()); }
+void ReplayRecorder::skip(float seconds) {
+  at_ = std::clamp(at_ + seconds, 0.0f, length());
+  if (showing_) place(at_);
+}
 int ReplayRecorder::note() const {
   if (notes_.empty()) return 0;
   return notes_[std::min(static_cast<std::size_t>(at_ / kStep), notes_.size() - 1)];

@@ -87,6 +87,14 @@ bool isCaughtSoon(State state) {
          !isNear(battingWicket(), 4);
 }
 
+/// Far away, where somebody gets it in the end: what counts is his throw.
+bool isChased(State state) {
+  constexpr float kFar = 48;
+  const BallChar& delivery = *theBall().ballchar;
+  return state == InningStates::ballHitTravelling && !delivery.reachedBoundary && delivery.outType != OUT_TYPE::CATCH &&
+         glm::length(theBall().position()) > kFar;
+}
+
 /// Whoever runs after the ball or waits for it, else the ball itself.
 vec3 company() {
   constexpr float kNear = 24;
@@ -201,7 +209,10 @@ void ReplayCameraFolow::lateUpdate() {
   if (!RecordManager::Instance->isPlaying) return;
   const State state = replayedState();
   passBallToHand(state);
-  if (!Umpire::ump->isLbwOrDrs) return film(state);
+  if (!Umpire::ump->isLbwOrDrs) {
+    if (isChased(state)) RecordManager::Instance->skipTo(InningStates::ballReturningBack, 0);
+    return film(replayedState());
+  }
   if (tracks) return ReviewTrack::instance->draw();
   lbwOut();
 }
@@ -245,11 +256,6 @@ void ReplayCameraFolow::film(State state) {
   if (!isPlayed && lastView != flight && state != InningStates::Umpire)
     return AnimateCamera(stroke, replay_views::stroke());
   if (state != InningStates::Umpire && !holdsStill(state)) AnimateCamera(flight, replay_views::flight());
-  // Whoever runs after a ball that is far away gets it in the end: what counts is his throw.
-  constexpr float kFar = 48;
-  const bool isThrown = !delivery.reachedBoundary && delivery.outType != OUT_TYPE::CATCH;
-  if (isThrown && state == InningStates::ballHitTravelling && glm::length(theBall().position()) > kFar)
-    RecordManager::Instance->skipTo(InningStates::ballReturningBack, 0);
 }
 
 /// While the ball is taken, the picture stays with those who take it.
