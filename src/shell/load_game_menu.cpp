@@ -17,6 +17,7 @@
 #include "economy/transaction_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/quality.hpp"
+#include "engine/per_game.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
 #include "engine/ui/ui.hpp"
@@ -150,7 +151,8 @@ void LoadGameMenu::returnToModeInProgress() {
 // Login.
 
 void LoadGameMenu::GameLoginHandling() {
-  if (LoadingScreenMessage::calledFromGamescene) {
+  static engine::PerGame<bool> hasBeenOpen = false;  // a match may come before the first menu
+  if (std::exchange<bool>(hasBeenOpen, true) && LoadingScreenMessage::calledFromGamescene) {
     tellWhatTheMatchMissed();
     return showNewDay();
   }

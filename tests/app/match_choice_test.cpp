@@ -1,8 +1,10 @@
 #include "app/match_choice.hpp"
 
 #include "../match/match_world.hpp"
+#include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/user_preferences.hpp"
+#include "core/user_profile.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "teams/server_data_config.hpp"
@@ -64,4 +66,20 @@ TEST_F(MatchWorld, ThatBeginsAtOncePaysItsWinner) {
   ASSERT_TRUE(playToTheEnd());
   EXPECT_TRUE(Match::mmd->result.isWin);
   EXPECT_GT(EconomyManager::instance->wallet().coins, before);
+}
+
+/// The first menu has a newcomer's login and all that a new player begins with, though a match came before it.
+TEST_F(MatchWorld, ThatANewcomerLeavesWaitsForHimInTheMenu) {
+  engine::openScene("services");
+  ASSERT_TRUE(app::startOrResumeMatch({.overs = 5}));
+  ASSERT_TRUE(playUntil([] { return engine::sceneName() == "GameScene"; }));
+  script = &ScriptedMatch::addToScene();
+  ASSERT_TRUE(playToFirstBall() && playBalls(3));
+  ASSERT_TRUE(engine::runUntil([] { return Finger::press("pauseButton"); }, 600));
+  engine::runFrames(30);
+  ASSERT_TRUE(Finger::press("Save & exit") && Finger::reach("MainMenu"));
+  EXPECT_FALSE(GameProfileManager::instance->currentUser->IsOrphanUser());
+  ASSERT_TRUE(Finger::press("quickMatch"));
+  engine::runFrames(30);
+  EXPECT_TRUE(Finger::press("YES")) << "it is not offered again";
 }
