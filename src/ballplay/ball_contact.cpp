@@ -110,8 +110,7 @@ float BallInformationHolder::GetTimingFactor() const {
 }
 
 std::pair<float, float> BallInformationHolder::allowedSwipeRange() const {
-  if (isJoystick()) return {-5, 6};
-  if (!userBats()) return {-5.5f, 6};  // what the computer misses hits the stumps more often than under joystick
+  if (isJoystick() || !userBats()) return {-5, 6};
   if (match().currentControl == ControlType::CLASSIC) return {-6, 5};
   const BattingControlUIHandler& screen = *BattingControlUIHandler::instance;
   return {screen.swipeAllowedMin(), screen.swipeAllowedMax()};
@@ -259,7 +258,7 @@ vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3
   if (slowdownShots) velocity = unit(velocity) * 5.0f;
   if (std::exchange(Edge, false)) velocity = unit(velocity) * ballchar->speed * 0.8f;
   // It is to carry to the keeper as often under swipe, where the record has more pace.
-  if (Snick) velocity = unit(velocity) * ballchar->speed * (isJoystick() ? 0.6f : 0.55f);
+  if (Snick) velocity = unit(velocity) * ballchar->speed * (isJoystick() ? 0.6f : 0.52f);
   if (name == "LateCutShot") velocity = unit(velocity) * timing * ballchar->speed * 0.7f;
   const bool isDeflection = name == "ScoopShot" || name == "SweepShot" || name == "LateCutShot" ||
                             name == "UpperCutShot" || name == "RampShot";

@@ -58,7 +58,7 @@ void BallDeliverer::wake() {
   bounceAt.add<BounceAt>();
   // Off the pitch a ball keeps most of its pace and hops lower than a struck one: each length comes up as real ones do.
   ballPath.horizontalRestitution = 0.85f;
-  ballPath.twoByg *= 0.8f;
+  ballPath.twoByg *= 0.85f;
   SetupBallTypes();
 }
 
