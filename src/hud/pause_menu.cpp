@@ -207,9 +207,8 @@ void PauseMenu::saveAndQuitBtn() {
 
 /// Nothing is saved here: every ball has been.
 void PauseMenu::mainMenuBtn(bool calledFromUI) {
-  const PlayedMode::Pause rules = PlayedMode::ofMatch().pause();
-  const bool isKept = rules.exitAdSpot == PlayedMode::Pause().exitAdSpot;  // the other modes have a place of their own
-  if (!UserPreferences::p->IsFTUE()) AdSystem::instance->atAdSpot(rules.exitAdSpot, isKept);
+  const bool isKept = PlayedMode::ofMatch().play().isKept;
+  if (!UserPreferences::p->IsFTUE()) AdSystem::instance->atAdSpot(PlayedMode::ofMatch().pause().exitAdSpot, isKept);
   if (calledFromUI) tell(isKept ? "SaveAndExit" : "Exit");
   PlayedMode::ofMatch().matchLeft(false);
   standstill.reset();
