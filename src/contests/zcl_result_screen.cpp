@@ -11,6 +11,7 @@
 #include "contests/server_time.hpp"
 #include "contests/zcl_share.hpp"
 #include "core/app_rating_handler.hpp"
+#include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/preferences.hpp"
@@ -33,6 +34,16 @@ ENGINE_COMPONENT(ZCLResultScreen, action(&ZCLResultScreen::infoBttnOnClick),
                  action(&ZCLResultScreen::infoCloseBttnOnClick))
 ENGINE_COMPONENT(BattingOnlyResultScreen, action(&BattingOnlyResultScreen::onClickhomeBtn),
                  action(&BattingOnlyResultScreen::onClickPlayAgain))
+
+namespace {
+
+/// At another result where this one is offered to his friends.
+void askForRating() {
+  const bool isShared = ZCLShare::instance && ZCLShare::instance->IsPopupActive();
+  if (!isShared) AppRatingHandler::instance->ShowRatePopup();
+}
+
+}  // namespace
 
 void ZCLResultScreen::wake() { AssignResultScreen(); }
 
@@ -84,7 +95,7 @@ void ZCLResultScreen::take(const std::shared_ptr<CashLeagueScorePost>& reply) {
   AssignUserRankProfile(*reply);
   CheckShare(reply->Result->payload->leaderboardUserData);
   NotificationMessage::tell("LEADERBOARD UPDATED");
-  if (currentContestScore > 0) AppRatingHandler::instance->ShowRatePopup();
+  if (currentContestScore > 0) ModalPanel::whenSeen(*this, &askForRating);
 }
 
 void ZCLResultScreen::initData(const CashLeagueScorePost& reply) {

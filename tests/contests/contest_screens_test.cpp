@@ -29,8 +29,8 @@ struct ContestScreens : testing::Test, Finger {
     for (const engine::ui::Screen* screen : engine::ui::shownScreens()) all += textsBelow(*screen, "|");
     return all;
   }
-  static bool isSeen(std::string_view text) {
-    return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, 900);
+  static bool isSeen(std::string_view text, int frames = 900) {
+    return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, frames);
   }
   /// Twelve sixes in the match that is opening: nobody makes more. Ends with the last of them.
   static void bowlTheMatch() {
@@ -68,8 +68,11 @@ struct ContestScreens : testing::Test, Finger {
 };
 
 TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
+  deploy(R"({"downloadLink": "https://game.test"})");
   openMatch();
   playTheMatch();
+  EXPECT_FALSE(isSeen("Enjoying the game?", 60)) << "the result is seen first";
+  ASSERT_TRUE(isSeen("Enjoying the game?") && press("Later"));
 
   ASSERT_TRUE(press("playAgain"));
   playTheMatch();
