@@ -110,8 +110,9 @@ class Somebody : private Finger {
   /// Waits for the ball, and plays more or less in time.
   void bat() {
     if (random_.chance(70)) pull();
-    const float moment = random_.range(-3.0f, 5.0f);  // of the ball's way, in metres
-    engine::runUntil([moment] { return !isIn(InningStates::bowlerRuning) && ball().position().z > moment; }, 600);
+    const float moment = random_.range(-3.0f, 5.0f);     // of the ball's way, in metres
+    const auto& ball = BallInformationHolder::ballInfo;  // it goes with a match that has just been left
+    engine::runUntil([&] { return !ball || (!isIn(InningStates::bowlerRuning) && ball->position().z > moment); }, 600);
     press(random_.pick<std::string_view>({"blockT", "driveT", "loftT"}));
   }
 
