@@ -64,7 +64,11 @@ void MatchSummary::UpdatePvPSummaryMassage() {
 }
 
 void MatchSummary::UpdateLeagueUnlockPanel(std::string_view league, std::string_view picture) {
-  ModalPanel::whenSeen(matchSummaryPanel, [this] { pvpLeaguePanel.show(); });
+  const auto show = [this]() -> engine::Routine {
+    co_await engine::until([this] { return !pvpCardsPanel.isShown(); });  // he looks at what he has won
+    pvpLeaguePanel.show();
+  };
+  ModalPanel::whenSeen(matchSummaryPanel, [this, show] { run(show); });
   leagueName.text = league;
   const std::string own = "PvP/Leagues/" + std::string(picture);
   if (engine::ui::hasArt(own)) leagueImage.sprite = own;

@@ -71,6 +71,19 @@ TEST_F(CardMatch, AWinAndTheNextMatchMoveStarsAndLeague) {
   EXPECT_EQ(cards().cardCollection.cards.size(), 17u) << "a league brings a gold card";
 }
 
+TEST_F(CardMatch, APromotedPlayerLooksAtHisCardsInPeace) {
+  ASSERT_TRUE(saveEleven() && post("win", findOpponent()) && toTheMatch() && play(true));
+  const engine::ui::Widget &cardsWon = MatchSummary::ms->pvpCardsPanel, &league = MatchSummary::ms->pvpLeaguePanel;
+  ASSERT_TRUE(press("OK"));
+  engine::runFrames(240);
+  EXPECT_TRUE(cardsWon.isShown() && !league.isShown());
+  ASSERT_TRUE(press("close"));
+  EXPECT_TRUE(!cardsWon.isShown() && league.isShown());
+  engine::runFrames(30);
+  ASSERT_TRUE(press("close") && press("OK"));
+  EXPECT_TRUE(reach(scenes::menu));
+}
+
 TEST_F(CardMatch, AMatchThatIsLeftIsLostAndOneWithoutAnAnswerWaits) {
   ASSERT_TRUE(saveEleven());
   ASSERT_TRUE(post("win", findOpponent()));
