@@ -170,13 +170,13 @@ Routine Toss_Controller::toss() {
 
   const bool draws = !isRealtime() || isPlayerOne();
   if (draws) tossWon = matchRandom().range(0, 6) > 2;  // the call makes no difference
+  CoinAnimator->setEnabled(false);
+  co_await seconds(0.5f);
+  holdCoin(UmpireAnimator->jointObject("ballR"), {});
   co_await agreeOnWinner();
   UmpireAnimator->setBool("isTossDecided", true);
   UmpireAnimator->setBool("TosserWon", tossWon);
   UmpireAnimator->setBool("opponentCalls", opponentCalls());  // on which hand the winner stands
-  CoinAnimator->setEnabled(false);
-  co_await seconds(0.5f);
-  holdCoin(UmpireAnimator->jointObject("ballR"), {});
   if (draws) showFace();
   co_await seconds(2.4f);
 

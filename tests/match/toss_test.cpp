@@ -176,6 +176,7 @@ TEST_F(TossTest, OtherRealtimeDeviceWaitsForResultAndChoiceAndSoDoesItsUmpire) {
     engine::runFrames(60 * 3);
     EXPECT_FALSE(screen.need("tossLostScreen").isActive()) << "its own message";
     EXPECT_TRUE(umpire.state().is("Toss"));
+    EXPECT_TRUE(umpire.object.find("Coin")) << "he has picked it up";
     device.hears(MpState::Toss_Info, hasCallerWon ? "true" : "false", 1);
     engine::runFrames(60 * 3);
     EXPECT_TRUE(umpire.state().is(hasCallerWon ? "CallerWon" : "CallerLost"));
