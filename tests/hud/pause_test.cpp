@@ -205,9 +205,9 @@ TEST_F(Pause, AForfeitWaitsUntilItIsSent) {
   ASSERT_TRUE(lost);
   EXPECT_EQ(lost->result, "lose");
   EXPECT_EQ(lost->ballsFaced, faced());
-  EXPECT_TRUE(reach("MainMenu"));
   EXPECT_TRUE(PvPManager::instance->GetMatchUpdatePending());
-  PvPManager::instance->ClearMatchUpdatePending();
+  EXPECT_TRUE(reach("MainMenu"));  // where he signs in
+  EXPECT_TRUE(engine::runUntil([] { return !PvPManager::instance->GetMatchUpdatePending(); }, 600));
   PlayedMode::endAll();
 }
 
