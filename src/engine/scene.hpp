@@ -15,9 +15,9 @@ namespace engine {
 ///       <object name="ball" at="0 1 0" turn="0 90 0" scale="1" tag="Ball" layer="2" shown="false" component="Ball">
 ///         <animator controller="ball"/>                      a component of the platform, with its settings
 ///         <BallTrail length="12"/>                           one of the game, likewise
-///         <make template="shadow" name="blob"/>              what templates/shadow.xml or screens/hud/shadow.xml
-///         describes,
-///                                                            where "{name}" stands for what is said here
+///         <make template="shadow" name="blob"/>              what templates/shadow.xml describes, or
+///                                                            screens/hud/shadow.xml, where "{name}" stands for
+///                                                            what is said here
 ///       </object>
 ///       <repeat count="22" dx="2"><object name="player{i}"/></repeat>
 ///     </scene>

@@ -195,8 +195,8 @@ void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::funct
     leave();
   };
   ModalPanel::Instance().Choice(
-      fmt::format("Slot for {} is already full. \nUnlock both bags with tickets.", kindOf(bag).title()),
-      "SLOT FULL", unlock, cancel, "UNLOCK", "CANCEL");
+      fmt::format("Slot for {} is already full. \nUnlock both bags with tickets.", kindOf(bag).title()), "SLOT FULL",
+      unlock, cancel, "UNLOCK", "CANCEL");
 }
 
 void PVPBagsManager::ResetBag(CricketBagIds bag) {
