@@ -43,6 +43,8 @@ namespace {
 
 /// Seconds in which the captain may call.
 constexpr float kCallWindow = 4.62f;
+/// For which a realtime player reads what the other has chosen.
+constexpr float kReading = 2;
 
 bool isRealtime() { return peer().isThere(); }
 bool isCardMatch() { return PlayedMode::ofMatch().play().hasRival; }
@@ -327,6 +329,11 @@ void Toss_Controller::choose(bool batFirst) {
 
 Routine Toss_Controller::endToss(bool batFirst) {
   match().userBatsFirst = batFirst;
+  if (isRealtime() && tossWon) {  // both leave the toss together
+    (batFirst ? WonBowlBtn : WonBatBtn).interactable = false;
+    interactiveScreens.touchable = false;
+    co_await seconds(kReading);
+  }
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   co_await seconds(0.5f);
   finish();
@@ -405,7 +412,7 @@ Routine Toss_Controller::waitForOpponent() {
   if (CustomPopUp::instance) CustomPopUp::instance->hide();
   tellChoice(opponentName);
   (batFirst ? oppoBowlBtn : oppoBatBtn).show();
-  co_await seconds(2);  // it is read
+  co_await seconds(kReading);
   choose(batFirst);
 }
 

@@ -163,6 +163,12 @@ TEST_F(TossTest, RealtimeCallerTellsResultAndChoiceAndAgainAfterAReconnect) {
     EXPECT_EQ(std::exchange(device.sent, {}), told);
     TossCutScene::instance->OnReconnect(0);
     EXPECT_EQ(device.sent, told);
+
+    const engine::Object& umpire = engine::currentScene().root().need("tossUmpire");
+    engine::runFrames(100);
+    EXPECT_TRUE(umpire.isActive()) << "the other still reads it";
+    EXPECT_FALSE(Finger::press("BAT"));
+    EXPECT_TRUE(engine::runUntil([] { return TossCutScene::instance->isEndedHere(); }, 60));
   }
   EXPECT_EQ(won, 1);
 }
