@@ -63,6 +63,11 @@ void lock(ui::Widget& widget, float opacity) {
   widget.touchable = false;
 }
 
+std::string_view wayOf(BallDelivery delivery) {
+  if (entryOf(delivery).turnSide == TurnSide::STRAIGHT) return "Straight on";
+  return BowlingHelper::IsSwingball(delivery) ? "Swing" : "Turn";
+}
+
 void showIcon(ui::Image& icon, BallDelivery delivery, bool leftArm) {
   icon.sprite = "Deliveries/" + std::string(BowlingHelper::code(delivery));
   const bool mirrored = leftArm && delivery != BallDelivery::CNMN;
@@ -159,18 +164,16 @@ void StickBowling::MoveToStage2(BallDelivery delivery) {
 
   const BallInputs& entry = entryOf(delivery);
   SliderType type = SliderType::none;
+  swingCaption.text = wayOf(delivery);
   if (entry.turnSide == TurnSide::STRAIGHT) {
-    swingCaption.text = "Straight on";
     swingBall.show();
     lock(swingMeter, 1);
     EnableSpeedMeter();
   } else {
-    const bool swings = BowlingHelper::IsSwingball(delivery);
-    swingCaption.text = swings ? "Swing" : "Turn";
     swingBall.hide();
     dragToSelect.show();
     lock(speedMeter, 0.6f);
-    okButton.text = swings ? "Set swing first" : "Set turn first";
+    okButton.text = BowlingHelper::IsSwingball(delivery) ? "Set swing first" : "Set turn first";
     open(swingMeter);
     type = GetSliderType(entry);
     selectSlider(type, entry);
@@ -359,6 +362,7 @@ void StickBowling::awaitBowler() {
   lock(swingMeter, 1);
   lock(speedMeter, 0.7f);
   selectedDelivery.text = "Waiting for bowler input..";
+  swingCaption.text.clear();
   swingBall.show();
   ui::play(swingBall, "BallBounce");
   okButton.hide();
@@ -371,6 +375,7 @@ void StickBowling::showDelivery(BallDelivery delivery, SliderType turn, float gr
   if (const auto before = std::exchange(selectedSlider, nullptr)) before->hide();
   speedMeter.opacity = 0.8f;
   selectedDelivery.text = nameOf(delivery);
+  swingCaption.text = wayOf(delivery);
   greenZone.offset.x = greenAt;
   greenZone.size.x = greenWidth;
   if (turn != SliderType::none) return selectSlider(turn, entryOf(delivery));

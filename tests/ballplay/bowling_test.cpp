@@ -47,9 +47,10 @@ engine::ui::Slider* shownSlider() {
 /// What one sees of a joystick delivery while it is chosen.
 std::string seenOnScreen() {
   const engine::ui::Slider* slider = shownSlider();
-  return fmt::format("{}, {} at {:.2f}, green from {} for {:.2f}, stopped at {:.2f}",
-                     dynamic_cast<engine::ui::Text&>(widget("selectedDelivery")).text, slider->name, slider->value(),
-                     widget("greenZone").offset.x, widget("greenZone").size.x, widget("speedMarker").offset.x);
+  const auto text = [](const char* name) { return dynamic_cast<engine::ui::Text&>(widget(name)).text; };
+  return fmt::format("{}, {} of {} at {:.2f}, green from {} for {:.2f}, stopped at {:.2f}", text("selectedDelivery"),
+                     text("swingCaption"), slider->name, slider->value(), widget("greenZone").offset.x,
+                     widget("greenZone").size.x, widget("speedMarker").offset.x);
 }
 
 /// The bowling device of a realtime match; keeps what it sends.
