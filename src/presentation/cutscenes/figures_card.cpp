@@ -31,6 +31,8 @@ void FiguresCard::show(const Content& content) {
   card.size.x = content.isOverPlay ? 400 : 1040;
   names.size.x = content.isOverPlay ? -16 : 416;
   card.offset.y = content.isOverPlay ? -136 : -40;
+  // Play stands still under the large field, and the card would stay on top of it.
+  dynamic_cast<engine::ui::Screen&>(object).order = content.isOverPlay ? 3 : 10;
   card.hide();
   card.show();
 }
