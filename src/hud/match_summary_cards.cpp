@@ -35,6 +35,11 @@ void MatchSummary::UpdatePvPresultScreen(PvPResultStatus status) {
   rewardButton.text = "OK";
   rewardButton.icon = {};
   rewardButton.setStyle("main");
+  // The way on lies where every screen has it.
+  rewardButton.anchor = nextButtonGO.anchor;
+  rewardButton.pivot = nextButtonGO.pivot;
+  rewardButton.offset = nextButtonGO.offset;
+  rewardButton.size = nextButtonGO.size;
   rewardButton.pressed.clear();
   rewardButton.pressed.join(*this, &MatchSummary::nextButton);
   rewardButton.show();
