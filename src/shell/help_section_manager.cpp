@@ -61,8 +61,9 @@ void HelpSectionManager::addButton(const HelpObject& help) {
   }
   auto& button =
       dynamic_cast<ui::Button&>(engine::build(help.bigButton ? "help_big_button" : "help_small_button", *into));
-  button.text = help.buttonName;
-  button.icon = help.btnSprite;
+  button.text = widgetBelow<ui::Text>(button, "caption").text = help.buttonName;
+  button.showsText = false;
+  widgetBelow<ui::Image>(button, "picture").sprite = help.btnSprite;
   button.pressed.join(*this, [this, &help] {
     GameUtility::playButtonSound();
     showPage(help);
