@@ -214,7 +214,8 @@ void holdPictureUntilCut(double seconds) {
 void cutPicture() { cutAwaitedUntil = 0; }
 
 bool Window::isAtRest() const {
-  return time::scale() == 0 && input::touches().empty() && !ui::haveChanged(parts_->width, parts_->height);
+  const bool isSceneStill = time::scale() == 0 || ui::sceneSeen().z <= 0;
+  return isSceneStill && input::touches().empty() && !ui::haveChanged(parts_->width, parts_->height);
 }
 
 void Window::draw() {

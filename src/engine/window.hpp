@@ -31,8 +31,8 @@ class Window {
   void pumpInput();
   /// Sleeps until there is something to hand on.
   void waitForInput();
-  /// Whether the next picture would be the last one again, as under a pause screen: time stands still, and nothing else
-  /// moves.
+  /// Whether the next picture would be the last one again: the scene stands still, as under a pause screen, or a menu
+  /// covers it, and nothing else moves.
   bool isAtRest() const;
   /// Draws one picture: all cameras, then the screens.
   void draw();
@@ -58,8 +58,8 @@ class Window {
   std::unique_ptr<Parts> parts_;
 };
 
-/// What the cameras saw last is shown for so many seconds more, until a wipe covers it. Screens go on over it, but at the
-/// lowest qualities, where the whole window stays as it is.
+/// What the cameras saw last is shown for so many seconds more, until a wipe covers it. Screens go on over it, but at
+/// the lowest qualities, where the whole window stays as it is.
 void holdPicture(double seconds);
 /// The same where one camera gives way to another soon; once that is on, `cutPicture` shows what it sees.
 void holdPictureUntilCut(double seconds);
