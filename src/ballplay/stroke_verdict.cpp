@@ -66,14 +66,14 @@ float lateness() { return ball().ballPositionWhenSwiped.z - ball().idealZ; }
 float timing() { return ball().timingAt(ball().ballPositionWhenSwiped.z); }
 
 /// On the card's scale, whose colours are the same at each difficulty: -1 is far too early, 1 far too late. Well timed
-/// strokes are green, those that may find the edge red.
+/// strokes are green, those that may find the edge red, and so are those that come too late for their power.
 float outOfTime() {
-  constexpr float kGreen = 0.2f, kYellow = 0.5f, kBest = 1.45f;
+  constexpr float kGreen = 0.2f, kYellow = 0.5f, kRed = 0.6f, kBest = 1.45f;
   const float t = timing();
   const float far = t >= kGood   ? kGreen * engine::inverseLerp(kBest, kGood, t)
                     : t >= kEdge ? engine::lerp(kGreen, kYellow, engine::inverseLerp(kGood, kEdge, t))
                                  : engine::lerp(kYellow, 1.0f, engine::inverseLerp(kEdge, 0.0f, t));
-  return std::copysign(far, lateness());
+  return std::copysign(ball().isBallSwipedInAllowedRange() ? far : std::max(far, kRed), lateness());
 }
 
 Verdict ofHit() {

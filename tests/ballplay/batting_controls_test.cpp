@@ -130,6 +130,7 @@ TEST(BattingControls, UserLearnsWhyHeMissed) {
       {ControlType::CLASSIC, kFull, 5, kStraight, "Too late"},
       {ControlType::CLASSIC, kFull, kBeforeRelease, kStraight, "Too early"},
       {ControlType::CLASSIC, kFull, kNever, kStraight, "No stroke"},
+      {ControlType::CLASSIC_HYBRID, kFull, 3.7f, kStraight, "Too late"},  // for a lofted stroke
       {ControlType::CLASSIC, kWide, 0.2f, kToTheRight, "Wrong line"},
       {ControlType::JOYSTICK_MASTER, kShort, 1, {}, "Wrong foot"},
       {ControlType::JOYSTICK_MASTER, kFull, -3, {}, "Too early"},
@@ -139,15 +140,19 @@ TEST(BattingControls, UserLearnsWhyHeMissed) {
     PlayedMatch match(c.controls);
     takeGuard();
     orderBall(c.marker);
+    if (c.controls == ControlType::CLASSIC_HYBRID) tap("loftBtn");
     if (c.playedAt == kBeforeRelease) {
       engine::runUntil([] { return BowlerManager::bm->timeToRelease().value_or(9) < 0.2f; });
     } else if (c.playedAt != kNever) {
       ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
       engine::runUntil([&] { return match.ball().position().z > c.playedAt; });
     }
-    if (c.playedAt != kNever) c.controls == ControlType::CLASSIC ? drag(kFreeSpot, c.swipe) : tap("frontFoot");
+    if (c.playedAt != kNever) isJoystick() ? tap("frontFoot") : drag(kFreeSpot, c.swipe);
     ASSERT_TRUE(engine::runUntil([] { return engine::findObject("verdictCard") != nullptr; }, 600));
     EXPECT_EQ(StrokeVerdict::instance->last.headline, c.headline);
+    if (!StrokeVerdict::instance->last.headline.starts_with("Too ")) continue;
+    const float needle = 2 * widget("needle").anchor.x - 1;
+    EXPECT_GT(std::string_view(c.headline) == "Too late" ? needle : -needle, 0.5f) << "it lies in the red, too";
   }
 }
 
