@@ -46,7 +46,8 @@ void setShown(engine::ui::Widget& widget, bool shown) {
 void BatsmanInputProcessor::showRunAndCancelRunButtons() {
   isRunningAIOn = true;
   if (!userBats() || ball().isBallHitOnBatsmanBody || !RunButtons::instance) return;
-  if (InGameIAPElements::instance) InGameIAPElements::instance->setShowRunPanel(true);
+  // The boosts that are left stand beside the button that takes one.
+  if (InGameIAPElements::instance) InGameIAPElements::instance->setShowRunPanel(RunButtons::instance->runs.touchable);
   setShown(RunButtons::instance->panel, true);
 }
 

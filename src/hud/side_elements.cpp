@@ -42,9 +42,8 @@ void InGameIAPElements::refreshIAPInventoryText() {
 
 void InGameIAPElements::setShowRunPanel(bool show) {
   if (std::exchange(runPanel, show) == show) return;
-  if (!show) return engine::ui::hideWith(RunningPanel, "fadeOut");
-  RunningPanel.show();
-  engine::ui::play(RunningPanel, "slideLeft");
+  RunningPanel.setShown(show);
+  if (show) engine::ui::play(RunningPanel, "slideLeft");
 }
 
 void SideNotification::wake() {
