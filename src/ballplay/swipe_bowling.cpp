@@ -39,6 +39,7 @@ void SwipeBowling::show(bool userBowls) {
   stopButton.text = bowler().bowlerAbility->isSpinBowler ? "Set turn" : "Set swing";
   swipeStep.text = userBowls ? "Drag the mark on the pitch, then stop the ball" : "This ball";
   spinSwingSelected = speedoMeterSelected = executedOnceAfterSelection = false;
+  markLesson.show();
   BounceAt::bt->showPointer();
   BounceAt::bt->startAnimating();
   resetSpeed();
@@ -99,6 +100,7 @@ void SwipeBowling::updateSpinSwingSelect() {
 void SwipeBowling::spinSwingSelectionBtn() {
   (spinSwingSelected ? speedoMeterSelected : spinSwingSelected) = true;
   stopButton.text = "Set speed";
+  markLesson.hide();  // it lies still from now on
   swipeStep.text = "Stop the bar before the red";
 }
 

@@ -38,6 +38,7 @@ class SwipeBowling : public BowlingControls {
 
   engine::ui::Widget& swipeControls = widget<engine::ui::Widget>("swipeControls");
   engine::ui::Button& stopButton = widget<engine::ui::Button>("stopButton");
+  engine::ui::Widget& markLesson = widget<engine::ui::Widget>("markLesson");
   engine::ui::Text& swipeStep = widget<engine::ui::Text>("swipeStep");
   engine::ui::Image& ballImage = widget<engine::ui::Image>("ballImage");
   engine::ui::Text& spinSwingTextBar = widget<engine::ui::Text>("spinSwingTextBar");
