@@ -20,9 +20,13 @@ void NewcomerHint::start() {
   const auto hideFrom = [this](int pressed) {
     if (pressed >= presses) object.destroy();
   };
-  dynamic_cast<engine::ui::Button&>(nearestNamed(object, button)).pressed.join(*this, [key, hideFrom] {
+  control = dynamic_cast<engine::ui::Button&>(nearestNamed(object, button));
+  control->pressed.join(*this, [key, hideFrom] {
     preferences::set(key, preferences::getInt(key) + 1);
     hideFrom(preferences::getInt(key));
   });
   hideFrom(preferences::getInt(key));
 }
+
+/// Not while it cannot be pressed.
+void NewcomerHint::lateUpdate() { dynamic_cast<engine::ui::Widget&>(object).opacity = control->isActive() ? 1 : 0; }

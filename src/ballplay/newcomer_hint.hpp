@@ -3,6 +3,11 @@
 #include <string>
 
 #include "engine/component.hpp"
+#include "engine/ref.hpp"
+
+namespace engine::ui {
+class Button;
+}
 
 /// A line beside a button, until the user has pressed that often enough. He learns it once, for all matches.
 ///
@@ -12,7 +17,9 @@ class NewcomerHint : public engine::Component {
  private:
   void configure(const engine::Attributes& attributes) override;
   void start() override;
+  void lateUpdate() override;
 
   std::string lesson, button;
+  engine::Ref<engine::ui::Button> control;
   int presses = 1;
 };

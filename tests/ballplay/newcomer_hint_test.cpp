@@ -24,3 +24,15 @@ TEST(NewcomerHint, GoesOnceThePlayerKnowsTheButton) {
   EXPECT_FALSE(second.find("newcomerHint"));
   EXPECT_FALSE(open().find("newcomerHint"));
 }
+
+TEST(NewcomerHint, IsSeenAsLongAsTheButtonIs) {
+  constexpr const char* kScreen = R"(<screen><button id="bowl"/>
+    <make template="newcomer_hint" lesson="bowling" button="bowl" presses="3" says="Press Bowl"/></screen>)";
+  engine::Object& screen = engine::buildFrom(kScreen, engine::openEmptyScene().root());
+  const auto& hint = dynamic_cast<engine::ui::Widget&>(screen.need("newcomerHint"));
+  for (const bool isShown : {true, false, true}) {
+    screen.need("bowl").setShown(isShown);
+    engine::runFrame();
+    EXPECT_EQ(hint.opacity > 0, isShown);
+  }
+}
