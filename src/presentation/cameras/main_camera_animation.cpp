@@ -86,6 +86,7 @@ void MainCameraAnimation::start() {
 
 void MainCameraAnimation::startAnimation() {
   isPlaying = true;
+  engine::cutPicture();                                                  // the last replay waits no more
   engine::holdPictureUntilCut(HaltDuration + 2 * engine::time::kFrame);  // then the players' cards may follow
   run(halt(), engine::WhenHidden::goesOn);
 }

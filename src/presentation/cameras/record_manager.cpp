@@ -149,7 +149,7 @@ void RecordManager::stopPlayBack() {
   recordScene.stop();
   GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->replayCam);
-  engine::holdPictureUntilCut(0.15);  // the ground is in nobody's picture until the next cutscene or ball
+  engine::holdPictureUntilCut(0.7);  // the ground is in nobody's picture until the next cutscene or ball
   engine::time::setScale(GameUtility::NormalTimeScale());
   if (const Player* const bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler)
     bowler->pRenderer->hideDemoBallInHand();
