@@ -86,6 +86,14 @@ void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& stri
   }
 }
 
+/// Nobody raises his bat afterwards for a fifty or a hundred that was not seen.
+void passMilestones(const Team& side) {
+  for (Player* const batsman : side.batsmen()) {
+    batsman->hasCelebrated50 |= batsman->data->runsScored() >= 50;
+    batsman->hasCelebrated100 |= batsman->data->runsScored() >= 100;
+  }
+}
+
 }  // namespace
 
 void Innings::takeGuard() {
@@ -131,6 +139,7 @@ void Innings::Simulate(int overs) {
     takeGuard();
     setOutcome(ball, SimulatorBrain::sb->pickNext(), *battingTeam->currentBatsman);
     score(ball, true);
+    passMilestones(*battingTeam);
     switchPlayer = true;
 
     if (!umpire.checkIfInningOrMatchSummary() && wicketsFallen >= match.powers.wicketsToLose())

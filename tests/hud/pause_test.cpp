@@ -7,13 +7,17 @@
 #include "core/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "engine/audio/audio.hpp"
+#include "engine/random.hpp"
 #include "engine/time.hpp"
+#include "fielding/player.hpp"
 #include "hud/custom_timer.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/played_mode.hpp"
+#include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
+#include "presentation/cutscenes/current_batsman50_or100.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/drs_cutscenes.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -107,6 +111,25 @@ TEST_F(Pause, TheComputerPlaysOnForAVideo) {
   choose({"Autoplay", "Autoplay 4 overs", "YES", "OKAY"});
   EXPECT_TRUE(playUntil([balls] { return innings().overManager->TotalBallsBowled > balls; }));
   EXPECT_GE(innings().overManager->TotalBallsBowled, balls + 24);
+}
+
+TEST_F(Pause, NobodyRaisesHisBatForAFiftyThatTheComputerHasMadeForHim) {
+  engine::matchRandom().reseed(3);
+  open(Mode::FULLGAME, 10);
+  script->balls = {"6", "6", "6", "6", "6", "1", "6", "6", "6"};
+  for (const auto& ball : times(60, "0")) script->balls.push_back(ball);
+  ASSERT_TRUE(playBalls(9) && pauseMatch());
+  const auto batsman = innings().battingTeam->currentBatsman;
+  ASSERT_EQ(batsman->data->runsScored(), 49);
+  setVideoReady(true);
+  for (const char* button : {"Autoplay", "Autoplay 2 overs", "YES", "OKAY"}) {
+    ASSERT_TRUE(press(button)) << button;
+    engine::runFrames(30);
+  }
+  ASSERT_TRUE(playBalls(3));
+  ASSERT_TRUE(batsman->data->runsScored() > 50 && !batsman->data->isOut())
+      << "this needs a seed that gives him his fifty";
+  EXPECT_TRUE(CurrentBatsman50Or100::instance->playerRole.empty());
 }
 
 TEST_F(Pause, ComesByItselfWhenThePlayerTurnsAway) {
