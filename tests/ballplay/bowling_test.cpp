@@ -191,6 +191,21 @@ TEST(Bowling, SpeedMarkerInTheRedMakesANoBallAndInTheGreenAFastOne) {
   }
 }
 
+TEST(Bowling, NewcomerIsToldOfStickAndSpeedOnlyWhileTheyWaitForHim) {
+  PlayedMatch match(ControlType::JOYSTICK_PRO);
+  letTheUserBowl();
+  const auto told = [] {
+    engine::runFrames(2);
+    return std::pair(engine::findObject("placeLesson") != nullptr, engine::findObject("paceLesson") != nullptr);
+  };
+  chooseDelivery(3);
+  EXPECT_EQ(told(), std::pair(true, false)) << "the turn comes first";
+  drag(middle(*shownSlider()), {-25, 0});
+  EXPECT_EQ(told(), std::pair(true, true));
+  tap("okButton");
+  EXPECT_EQ(told(), std::pair(false, false));
+}
+
 TEST(Bowling, UserStopsTurnAndSpeedOfASwipeBall) {
   struct {
     int framesOfSpeed;
@@ -250,6 +265,7 @@ TEST(Bowling, BattingDeviceMirrorsTheBowlersChoice) {
     if (about == MpState::LockBallSwing) bowlingScreen().realtime.SetBallSwing(text);
     if (about == MpState::LockSpeedMarker) bowlingScreen().realtime.SetSpeedMarkerAndHideTheUIs(text);
     engine::runFrames(5);
+    EXPECT_FALSE(engine::findObject("placeLesson") || engine::findObject("paceLesson")) << "he only watches";
   }
   EXPECT_EQ(seenOnScreen(), seenByBowler);
   engine::runFrames(300);
