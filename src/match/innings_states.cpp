@@ -306,6 +306,7 @@ void Innings::changeState_bowlerWaiting_bowlerRunning() {
   scenes[CutSceneCode::BTST].hasShownCutScene = scenes[CutSceneCode::BLST].hasShownCutScene = false;
   BatsmanInputProcessor::bip->changeStateToBowlerRunning();
   BowlerManager::bm->beginBowling();
+  Umpire::ump->endSixDistanceMeter();
   if (ShadowMaker::instance) ShadowMaker::instance->followBatsman = false;
   ChangeState(InningStates::bowlerRuning, "changeState_bowlerWaiting_bowlerRunning");
   FieldManager::fm->makeAllFieldersReady();

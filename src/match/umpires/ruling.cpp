@@ -135,7 +135,7 @@ Routine Ruling::run() {
   if (!isOver() || isMatchOver) umpire.Serialise();
   if (isMatchOver && !isBeyondDoubt && !TutorialManager::IsFTUEActive()) keepResult();
 
-  if (bc->isSix() && hasReactions) umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
+  if (bc->isSix() && hasReactions) umpire.sixMeter = umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
   co_await replay();
   co_await thirdUmpire();
   if (isNewOver()) changeEnds();

@@ -102,6 +102,11 @@ void Umpire::DecreaseConfidenceMeter() {
 
 // --- The length of a six
 
+void Umpire::endSixDistanceMeter() {
+  sixMeter.stop();
+  GameHUD::instance->HideSixDistanceMeter();
+}
+
 engine::Routine Umpire::SixDistanceMeter() {
   sixDistance = 0;
   const auto& bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler->data->info->bowlerAbility;

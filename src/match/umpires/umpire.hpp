@@ -3,6 +3,7 @@
 #include <memory>
 #include <string_view>
 
+#include "engine/routine.hpp"
 #include "engine/single.hpp"
 #include "match/umpires/drs_handler.hpp"
 
@@ -74,6 +75,9 @@ class Umpire : public engine::Single<Umpire> {
   void DecreaseConfidenceMeter();
   /// Counts the length of a six up on the screen.
   engine::Routine SixDistanceMeter();
+  /// The next ball is on its way.
+  void endSixDistanceMeter();
+  engine::RoutineHandle sixMeter;
 
   // Signals, by the numbers of `UmpDecisions`.
   /// False where it is no cutscene but a short overlay.
