@@ -126,7 +126,7 @@ TEST_F(Pause, NobodyRaisesHisBatForAFiftyThatTheComputerHasMadeForHim) {
     ASSERT_TRUE(press(button)) << button;
     engine::runFrames(30);
   }
-  ASSERT_TRUE(playBalls(3));
+  ASSERT_TRUE(playUntil([] { return !innings().testSimulate; }) && playBalls(3));
   ASSERT_TRUE(batsman->data->runsScored() > 50 && !batsman->data->isOut())
       << "this needs a seed that gives him his fifty";
   EXPECT_TRUE(CurrentBatsman50Or100::instance->playerRole.empty());
