@@ -121,6 +121,7 @@ void MatchCompleteCutScene::showEleven(const Team& side) {
 void MatchCompleteCutScene::tellWinner(const Team& side) {
   GameHUD& hud = *GameHUD::instance;
   hud.primaryMsg.text = "TEAM " + side.displayName + " WON THE MATCH";
+  hud.PowerPlay.hide();
   hud.wicketsLeftGO.hide();
   hud.situation.hide();
   hud.secondryMsg.text.clear();
