@@ -18,6 +18,8 @@ void CustomPopUp::show(float width, float height, float /*x*/, float /*y*/, std:
                        bool showOverlay) {
   panel.show();
   setSize(width, height);
+  panel.anchor = panel.pivot = showOverlay ? engine::vec2(0.5f) : edge;
+  panel.offset = showOverlay ? engine::vec2(0) : fromEdge;
   overlay.setShown(showOverlay);
   messageText.text = message;
 }

@@ -12,7 +12,7 @@
 /// The small message over a match that waits for somebody.
 class CustomPopUp : public engine::Single<CustomPopUp> {
  public:
-  /// It keeps the place that the screen gives it.
+  /// It keeps the place that the screen gives it; over a match that stands still it is in the middle.
   void show(float width, float height, float x, float y, std::string_view message, bool showOverlay);
   void hide();
   bool isShowing() const { return panel.isShown(); }
@@ -25,6 +25,7 @@ class CustomPopUp : public engine::Single<CustomPopUp> {
   void wake() override;
 
   Widget& panel = widget<Widget>("panel");
+  const engine::vec2 edge = panel.anchor, fromEdge = panel.offset;
   Widget& overlay = widget<Widget>("overlay");
   engine::ui::Text& messageText = widget<engine::ui::Text>("messageText");
 };
