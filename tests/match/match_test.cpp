@@ -112,6 +112,15 @@ TEST_F(MatchWorld, ChaseEndsWhenItIsDecided) {
   }
 }
 
+TEST_F(MatchWorld, ASixThatDecidesTheMatchIsNotMeasuredOverTheWinners) {
+  open(Mode::CHASETARGET, 5);
+  ASSERT_TRUE(playToFirstBall());
+  Match::mmd->target = 6;
+  script->balls = {"6"};
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_FALSE(engine::runUntil([] { return engine::findObject("SixDistance"); }, 900));
+}
+
 TEST_F(MatchWorld, BatsmenChangeEndsAfterAnOver) {
   open(Mode::FULLGAME, 5);
   script->balls = times(7, "0");

@@ -138,6 +138,7 @@ Routine Ruling::run() {
   if (bc->isSix() && hasReactions) umpire.sixMeter = umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
   co_await replay();
   co_await thirdUmpire();
+  if (isOver()) umpire.endSixDistanceMeter();  // it would be counted over the winners, or the next pair that walks in
   if (isNewOver()) changeEnds();
   co_await milestones();
   co_await closeMatch();
