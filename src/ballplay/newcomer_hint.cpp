@@ -28,5 +28,8 @@ void NewcomerHint::start() {
   hideFrom(preferences::getInt(key));
 }
 
-/// Not while it cannot be pressed.
-void NewcomerHint::lateUpdate() { dynamic_cast<engine::ui::Widget&>(object).opacity = control->isActive() ? 1 : 0; }
+/// Only while it can be followed, and never to who only watches.
+void NewcomerHint::lateUpdate() {
+  auto& hint = dynamic_cast<engine::ui::Widget&>(object);
+  hint.opacity = control->isActive() && hint.parentWidget()->isWithinReach() ? 1 : 0;
+}

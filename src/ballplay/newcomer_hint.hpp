@@ -9,7 +9,8 @@ namespace engine::ui {
 class Button;
 }
 
-/// A line beside a button, until the user has pressed that often enough. He learns it once, for all matches.
+/// A line beside a button, until the user has pressed that often enough. He learns it once, for all matches. It is seen
+/// while what it lies in answers touches.
 ///
 ///     <button id="run"/>
 ///     <make template="newcomer_hint" lesson="running" button="run" presses="3" says="Press Run to score"/>

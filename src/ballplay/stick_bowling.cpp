@@ -98,9 +98,6 @@ void StickBowling::update() {
 
 void StickBowling::lateUpdate() {
   choice.setShown(!selectedDelivery.text.empty() && joystickControls.isShown() && !ballInfo.isShown());
-  // Each while it can be followed, and never to who only watches.
-  placeLesson.setShown(bowlingJoystcik.touchable);
-  paceLesson.setShown(speedMeter.touchable);
 }
 
 void StickBowling::setBall(const std::string& look) {

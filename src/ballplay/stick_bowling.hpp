@@ -78,7 +78,6 @@ class StickBowling : public BowlingControls {
   Widget& deliveriesHolder = widget<Widget>("deliveriesHolder");
   Widget& deliveryItems = widget<Widget>("deliveryItems");
   Widget& bowlingJoystcik = widget<Widget>("bowlingJoystcik");
-  Widget& placeLesson = widget<Widget>("placeLesson");
   engine::ui::Joystick& joystick = widget<engine::ui::Joystick>("joystick");
 
   Widget& swingMeter = widget<Widget>("swingMeter");
@@ -92,7 +91,6 @@ class StickBowling : public BowlingControls {
   std::vector<engine::ui::Image*> offSideArrows = widgets<engine::ui::Image>("offSideArrows");
 
   Widget& speedMeter = widget<Widget>("speedMeter");
-  Widget& paceLesson = widget<Widget>("paceLesson");
   Widget& greenZone = widget<Widget>("greenZone");
   Widget& redZone = widget<Widget>("redZone");
   Widget& speedMarker = widget<Widget>("speedMarker");

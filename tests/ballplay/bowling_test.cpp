@@ -44,6 +44,11 @@ engine::ui::Slider* shownSlider() {
   return nullptr;
 }
 
+bool isRead(const char* hint) {
+  const engine::Object* const found = engine::findObject(hint);
+  return found && dynamic_cast<const Widget&>(*found).opacity > 0;
+}
+
 /// What one sees of a joystick delivery while it is chosen.
 std::string seenOnScreen() {
   const engine::ui::Slider* slider = shownSlider();
@@ -196,7 +201,7 @@ TEST(Bowling, NewcomerIsToldOfStickAndSpeedOnlyWhileTheyWaitForHim) {
   letTheUserBowl();
   const auto told = [] {
     engine::runFrames(2);
-    return std::pair(engine::findObject("placeLesson") != nullptr, engine::findObject("paceLesson") != nullptr);
+    return std::pair(isRead("placeLesson"), isRead("paceLesson"));
   };
   chooseDelivery(3);
   EXPECT_EQ(told(), std::pair(true, false)) << "the turn comes first";
@@ -265,7 +270,7 @@ TEST(Bowling, BattingDeviceMirrorsTheBowlersChoice) {
     if (about == MpState::LockBallSwing) bowlingScreen().realtime.SetBallSwing(text);
     if (about == MpState::LockSpeedMarker) bowlingScreen().realtime.SetSpeedMarkerAndHideTheUIs(text);
     engine::runFrames(5);
-    EXPECT_FALSE(engine::findObject("placeLesson") || engine::findObject("paceLesson")) << "he only watches";
+    EXPECT_FALSE(isRead("placeLesson") || isRead("paceLesson")) << "he only watches";
   }
   EXPECT_EQ(seenOnScreen(), seenByBowler);
   engine::runFrames(300);

@@ -80,13 +80,6 @@ void settle(Held& held, const Touch& touch) {
   guarded(*list, [&] { list->touchBegan(touch, list->toLocal(touch.position)); });
 }
 
-/// What has been closed to fingers since one landed on it takes no press any more.
-bool isOpen(const Widget& widget) {
-  const Widget* at = &widget;
-  while (at && at->touchable) at = at->parentWidget();
-  return widget.isActive() && !at;
-}
-
 void pass(const Touch& touch) {
   if (touch.phase == TouchPhase::began) {
     std::erase_if(heldFingers, [&](const Held& held) { return held.finger == touch.finger; });  // lifted just before
@@ -103,7 +96,8 @@ void pass(const Touch& touch) {
   guarded(*held.by, [&] {
     if (touch.phase == TouchPhase::moved) held.by->touchMoved(touch, point);
     if (over) {
-      const bool inside = touch.phase == TouchPhase::ended && isOpen(*held.by) && held.by->rect().holds(point);
+      // What has been closed since the finger landed on it takes no press any more.
+      const bool inside = touch.phase == TouchPhase::ended && held.by->isWithinReach() && held.by->rect().holds(point);
       held.by->touchEnded(touch, point, inside);
     }
   });

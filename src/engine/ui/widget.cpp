@@ -37,6 +37,12 @@ Widget* Widget::parentWidget() const {
   return nullptr;
 }
 
+bool Widget::isWithinReach() const {
+  const Widget* at = this;
+  while (at && at->touchable) at = at->parentWidget();
+  return isActive() && !at;
+}
+
 Rect Widget::placeIn(const Rect& own, const Widget& child) {
   const vec2 from = own.at + child.anchor * own.size + child.offset;  // where the child's pivot lies
   vec2 childSize = child.size;

@@ -87,6 +87,8 @@ class Widget : public Object {
   double shownSince() const { return shownSince_; }
   /// The widget it lies in; null for a screen.
   Widget* parentWidget() const;
+  /// Whether it answers touches now: it is there, and neither it nor what it lies in has been closed to them.
+  bool isWithinReach() const;
 
   void answerBack();
   /// These throw where nobody knows what is to be called.

@@ -75,7 +75,7 @@ class Umpire : public engine::Single<Umpire> {
   void DecreaseConfidenceMeter();
   /// Counts the length of a six up on the screen.
   engine::Routine SixDistanceMeter();
-  /// The next ball is on its way.
+  /// Before the next ball, the winners or the next pair of batsmen.
   void endSixDistanceMeter();
   engine::RoutineHandle sixMeter;
 
