@@ -173,7 +173,6 @@ void Innings::prepareNextBall() {
     return;
 
   if (isAIBowling && chooseBowlerAndField(realtime)) return;
-  if (!isAIBowling && realtime && isNewOver()) setField(bowlingTeam->currentBowler->preferredFiedlArrangement);
 
   if (newBatsmanMayWalkIn(realtime) && queue(BTIN)) {
     queueRealtimeStats();
