@@ -64,15 +64,18 @@ struct RulingTest : testing::Test {
     return signals;
   }
 
-  /// A ball on the pad that would have hit the stumps, ruled as if it had pitched in line. It pitched there, or wide
-  /// of the off stump.
-  std::vector<int> appeal(bool out, bool pitchedInLine) {
+  /// A ball on the pad that went on to middle stump, or `beside` it to the leg side, ruled as if it had pitched in
+  /// line. It pitched there, or wide of the off stump.
+  std::vector<int> appeal(bool out, bool pitchedInLine, float beside = 0) {
     match.ball().isOutByLBW = out;
     match.ball().impactPoint = {0, 0.4f, 9.5f};
-    return rule("0", [pitchedInLine](BallChar& ball) {
+    const float leg = match.innings().battingTeam->currentBatsman->data->info->isRightHanded ? 1 : -1;
+    return rule("0", [=](BallChar& ball) {
+      constexpr float kFrom = -8.5f, kBounce = 8.5f, kStumps = 11.4f;
+      const float bounce = pitchedInLine ? 0 : -0.35f;
       ball.isHitByLeg = true;
-      ball.balledFrom = {0, 2, -8.5f};
-      ball.bouncePosition = {pitchedInLine ? 0.02f : -0.35f, 0, 8.5f};
+      ball.balledFrom = {leg * (bounce + (bounce - beside) * (kBounce - kFrom) / (kStumps - kBounce)), 2, kFrom};
+      ball.bouncePosition = {leg * bounce, 0, kBounce};
       ball.speed = 30;
       BallDeliverer::bd->MakeHawkEyeCalculations(std::make_shared<BallChar>(ball));
     });
@@ -230,6 +233,29 @@ TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
   const int wickets = match.innings().wicketsFallen;
   rule("W");
   EXPECT_EQ(match.innings().wicketsFallen, wickets + 1);
+}
+
+TEST_F(RulingTest, TheComputerTalksOnlyWhereItWillAsk) {
+  config.umpireDecisionAccuracy = 1.1f;
+  const struct {
+    bool out;
+    float beside, chance;
+    bool talks;
+  } cases[]{{true, 0, 1.1f, true},
+            {true, 0, 0, false},
+            {false, 0, 1.1f, true},
+            {false, 0, 0, false},
+            {false, 0.25f, 1.1f, false}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(testing::Message() << c.out << c.beside << c.chance);
+    config.aiDrsCallChance = c.chance;
+    Umpire::ump->startReviews(1);
+    bool talked = false;
+    eachFrame = [&talked] { talked |= DRS::ReviewCutscene::visible() != nullptr; };
+    EXPECT_EQ(appeal(c.out, true, c.beside).size(), c.talks ? 2U : 1U);
+    EXPECT_EQ(talked, c.talks);
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
 }
 
 TEST_F(RulingTest, DecisionThatStandsIsGivenOnceMore) {
@@ -400,7 +426,8 @@ TEST_F(RulingTest, ReplayIsSkippedByATapOnceItIsUnderWayAndPlayGoesOn) {
 }
 
 TEST_F(RulingTest, ReviewShowsItsBallAndEnds) {
-  config.umpireDecisionAccuracy = config.aiDrsCallChance = 1.1f;
+  config.umpireDecisionAccuracy = 0;  // one side always has reason to ask
+  config.aiDrsCallChance = 1.1f;
   for (const bool fullToss : {false, true}) {
     SCOPED_TRACE(fullToss);
     Umpire::ump->startReviews(1);
@@ -408,7 +435,7 @@ TEST_F(RulingTest, ReviewShowsItsBallAndEnds) {
     do {  // nobody asks about a ball that misses by far
       ASSERT_TRUE(match.runTo(InningStates::beginState));
       ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
-    } while (std::abs(atStumps().x) > 0.3f);
+    } while (std::abs(atStumps().x) > 0.3f || atStumps().y > 0.75f);
     BallInformationHolder& ball = match.ball();
     if (fullToss) ball.ballchar->bouncePosition.z = 13;
     EXPECT_TRUE(engine::runUntil([&] { return ball.position().z > 8.5f; }, 120));

@@ -8,6 +8,7 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "game.hpp"
+#include "match/match_config.hpp"
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
@@ -188,6 +189,8 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
 TEST_F(Sound, EdgesAppealsAndReviewsAreHeardInAMatch) {
   engine::matchRandom().reseed(1);
   newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
+  MatchConfig::get().umpireDecisionAccuracy = 0.5f;  // both sides have reason to ask for reviews
+  MatchConfig::get().aiDrsCallChance = 1;
   engine::openScene("GameScene");
   const engine::Object& player = effects().object.need("effects");
   std::set<std::string> missing{effects().edgeEvent, effects().appealEvent, effects().reviewWaitEvent,

@@ -32,6 +32,8 @@
 using engine::Routine;
 using engine::seconds;
 using engine::until;
+using engine::vec3;
+using Kova::Core::Common::BallChar;
 using Kova::Core::Common::OUT_TYPE;
 
 // --- The ball
@@ -61,7 +63,7 @@ void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
 namespace {
 
 /// Whom the ball bowls off his pads is out already.
-bool isAppealed(const Kova::Core::Common::BallChar& ball) {
+bool isAppealed(const BallChar& ball) {
   const bool isOutOtherwise = ball.isWicket && ball.outType != OUT_TYPE::LBW;
   return ball.isHitByLeg && !isOutOtherwise && !ball.isNoBall && !ball.isFreeHit;
 }
@@ -69,7 +71,7 @@ bool isAppealed(const Kova::Core::Common::BallChar& ball) {
 /// Now and then he is wrong, unless the ball would have missed by far.
 bool drawIsUmpireRight() {
   const float luck = engine::matchRandom().value();
-  const engine::vec3 atStumps = ball().ballPositionNearStumps;
+  const vec3 atStumps = ball().ballPositionNearStumps;
   return luck < MatchConfig::get().umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;
 }
 
@@ -112,7 +114,25 @@ Routine Ruling::legBefore() {
   SFXManager::instance->PlaySFX(SFXManager::instance->reviewWaitStopEvent);  // also of a review that showed nothing
 }
 
-/// To the side that the ruling went against.
+namespace {
+
+/// Fielders believe in a review only where the ball was about to hit the stumps, and had not come from outside leg.
+bool looksOut(const BallChar& delivery) {
+  constexpr float kSeen = 0.03f;  // metres that they can be wrong by
+  const float toLeg = striker().data->info->isRightHanded ? 1.0f : -1.0f;
+  const vec3 atStumps = BallDeliverer::bd->seenAtZ(places().battingWicket.position().z);
+  const float halfWicket = places().rightStumpPosition.position().x;
+  return std::abs(atStumps.x) < halfWicket + kSeen && atStumps.y < places().bailposition.position().y + kSeen &&
+         toLeg * delivery.bouncePosition.x < halfWicket + kSeen;
+}
+
+bool computerAsks(const BallChar& delivery, bool isOut) {
+  return (isOut || looksOut(delivery)) && engine::matchRandom().value() < MatchConfig::get().aiDrsCallChance;
+}
+
+}  // namespace
+
+/// To the side that the ruling went against. The computer's side gathers only where it will ask.
 Routine Ruling::offerReview() {
   const bool out = umpire.isLBWOut;
   const CutSceneCode code = out ? CutSceneCode::DRBT : CutSceneCode::DRBL;
@@ -122,6 +142,10 @@ Routine Ruling::offerReview() {
   const bool mayAsk = left > 0 || (!isComputers && match.powers.enableRVreviews);
   if (mayAsk && UserPreferences::p->IsRecordingActive() && scenes.IsCutsceneEnabled(code)) {
     umpire.isAIdrs = isComputers;
+    if (isComputers && !computerAsks(*bc, out)) {
+      umpire.drsAI.SkipReview();
+      co_return;
+    }
     if (!hasSignals) co_await seconds(umpire.transitionTime);
     auto& cutscene = dynamic_cast<DRS::ReviewCutscene&>(scenes[code]);
     if (!cutscene.hasShownCutScene) scenes.addCutScene(code);
@@ -168,7 +192,7 @@ void DRS::LBW_DRS::TakeDecision(const BallChar& ballChar, bool& isOutTechnically
   const MatchConfig& config = MatchConfig::get();
   const float left = places().leftStumpPosition.position().x, right = places().rightStumpPosition.position().x;
   const float bails = places().bailposition.position().y;
-  const auto isBeforeStumps = [&](engine::vec3 point, float leniency) {
+  const auto isBeforeStumps = [&](vec3 point, float leniency) {
     return point.x >= left - leniency && point.x <= right + leniency && point.y <= bails + leniency;
   };
   const auto ballAt = [](float z) { return BallDeliverer::bd->seenAtZ(z); };

@@ -5,7 +5,6 @@
 #include "core/modal_panel.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/animation/animator.hpp"
-#include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
@@ -15,7 +14,6 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
-#include "match/match_config.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
@@ -92,7 +90,7 @@ Routine ReviewCutscene::review() {
   prompt.HideDRSPanel();
   if (umpire.isAIdrs) {
     decide();
-    umpire.isDRSEnable = engine::matchRandom().value() < MatchConfig::get().aiDrsCallChance;
+    umpire.isDRSEnable = true;  // they talk only where they will ask
     goOn();
     AIdecisionDone = true;
   }
