@@ -170,6 +170,14 @@ void RecordLog::condense(std::string record) {
   s.changed.notify_one();
 }
 
+bool RecordLog::replace(std::string_view record) {
+  const auto path = state_->path;
+  state_.reset();  // nothing of the old ones is written any more
+  const bool isGood = files::write(path, framed(record));
+  state_ = std::make_unique<State>(path);
+  return isGood;
+}
+
 void RecordLog::erase() {
   const auto path = state_->path;
   {

@@ -28,6 +28,9 @@ class RecordLog {
   /// Replaces all records by one that means the same. Nobody waits for it: the file is made anew beside the old one,
   /// which grows on until then.
   void condense(std::string record);
+  /// Replaces all records by one that means something else. It is on the disk when this returns; false when the disk
+  /// refuses it, and the old ones stay.
+  bool replace(std::string_view record);
   /// Closes and deletes the file; the log is of no use after it.
   void erase();
 

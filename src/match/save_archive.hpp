@@ -14,72 +14,102 @@
 /// Writes the listed values one after the other, or reads them back in the same order, so that one list serves both
 /// ways: `SAVED(archive, team.rank, team.wins)`. Takes plain values, texts, lists, maps, shared records and everything
 /// with a line FIELDS(...). Each list is part of the archive's `shape`.
-#define SAVED(archive, ...) (archive).list<decltype([] { return #__VA_ARGS__; })>(__VA_ARGS__)
+///
+/// Matches that the last version saved must go on in this one. So what is saved since then is marked as new, and keeps
+/// its usual value where such a match is read:
+///
+///     SAVED(archive, team.rank, team.wins);
+///     SAVED_ANEW(archive, team.points);                   // a new value stands in a list of its own, after the old
+///
+///     FIELDS(ballNo, speed, heldBack)                     // a new member of a record, anywhere in the list,
+///     static constexpr auto savedAnew = "heldBack";       // is named once more: "heldBack, other" for two
+///
+/// What was saved before keeps its name, type and place. The test `SaveOfTheLastVersionGoesOn` fails where this is
+/// forgotten. After a release the marks go, and the test gets a match that was saved by it.
+#define SAVED(archive, ...) (archive).list<false, decltype([] { return #__VA_ARGS__; })>(__VA_ARGS__)
+#define SAVED_ANEW(archive, ...) (archive).list<true, decltype([] { return #__VA_ARGS__; })>(__VA_ARGS__)
 
 class SaveArchive {
  public:
   SaveArchive() = default;
-  explicit SaveArchive(std::string_view text) : reading_(true), text_(text) {}
+  explicit SaveArchive(std::string_view text, const std::string& shape = SaveArchive::shape())
+      : reading_(true), text_(text) {
+    expect(shape);
+  }
 
   bool isReading() const { return reading_; }
   std::string take() { return std::move(written_); }
 
-  /// A digest of the names and types of all fields that this game saves. A text of another shape must not be read.
+  /// A digest of the names and types of all fields that this game saves.
   static const std::string& shape();
+  /// The same of the last version, whose texts can be read, too.
+  static const std::string& lastShape();
+  /// The text has this shape from here on. Throws where it is one of neither version.
+  void expect(const std::string& shape);
 
   /// Reading throws where the text is too short.
-  template <class Names, class... Values>
+  template <bool isNew, class Names, class... Values>
   void list(Values&... values) {
-    static_cast<void>(isKnown<Names, Values...>);
-    (one(values), ...);
+    static_cast<void>(isKnown<isNew, Names, Values...>);
+    if (!isNew || !ofLast_) (one(values), ...);
   }
 
  private:
   // A list joins when the program starts, whether or not it is ever run.
-  using Description = std::string (*)();
+  using Description = std::string (*)(bool ofLast);
   static bool join(Description list);
-  template <class Names, class... Values>
-  static std::string describe() {
-    return described(Names{}(), static_cast<Values*>(nullptr)...);
+  template <bool isNew, class Names, class... Values>
+  static std::string describe(bool ofLast) {
+    if (isNew && ofLast) return "";
+    return described(Names{}(), typeOf(static_cast<Values*>(nullptr), ofLast)...);
   }
-  template <class Names, class... Values>
-  static inline const bool isKnown = join(&SaveArchive::describe<Names, Values...>);
+  template <bool isNew, class Names, class... Values>
+  static inline const bool isKnown = join(&SaveArchive::describe<isNew, Names, Values...>);
 
-  template <class... Values>
-  static std::string described(const char* names, Values*... types) {
-    return names + (std::string(": ") + ... + (typeOf(types) + ' '));
+  template <class... Types>
+  static std::string described(std::string_view names, const Types&... types) {
+    return std::string(names) + (std::string(": ") + ... + (types + ' '));
   }
   template <class T>
-  static std::string typeOf(T*) {
+  static std::string typeOf(T*, bool ofLast) {
     if constexpr (isRecord<T>) {
       std::string fields;
-      T{}.visitFields([&fields](const char* names, auto&... values) { fields = described(names, &values...); });
+      T{}.visitFields([&](const char* names, auto&... values) {
+        if constexpr (hasNewFields<T>)
+          if (ofLast) return static_cast<void>(fields = withoutNew(names, T::savedAnew, {typeOf(&values, true)...}));
+        fields = described(names, typeOf(&values, ofLast)...);
+      });
       return '{' + fields + '}';
     } else if constexpr (std::is_base_of_v<std::string, T>) {
       return "text";
     } else if constexpr (std::is_enum_v<T>) {
-      return typeOf(static_cast<std::underlying_type_t<T>*>(nullptr));
+      return typeOf(static_cast<std::underlying_type_t<T>*>(nullptr), ofLast);
     } else {
       static_assert(std::is_arithmetic_v<T> || std::is_same_v<T, engine::vec3>, "this type needs a line FIELDS(...)");
       return (std::is_floating_point_v<T> ? "float" : std::is_signed_v<T> ? "int" : "bits") + std::to_string(sizeof(T));
     }
   }
   template <class T>
-  static std::string typeOf(std::vector<T>*) {
-    return "list of " + typeOf(static_cast<T*>(nullptr));
+  static std::string typeOf(std::vector<T>*, bool ofLast) {
+    return "list of " + typeOf(static_cast<T*>(nullptr), ofLast);
   }
   template <class Map>
     requires engine::json::detail::Map<Map>
-  static std::string typeOf(Map*) {
-    return "map of " + typeOf(static_cast<typename Map::mapped_type*>(nullptr));
+  static std::string typeOf(Map*, bool ofLast) {
+    return "map of " + typeOf(static_cast<typename Map::mapped_type*>(nullptr), ofLast);
   }
   template <class T>
-  static std::string typeOf(std::shared_ptr<T>*) {
-    return "maybe " + typeOf(static_cast<T*>(nullptr));
+  static std::string typeOf(std::shared_ptr<T>*, bool ofLast) {
+    return "maybe " + typeOf(static_cast<T*>(nullptr), ofLast);
   }
 
   template <class T>
   static constexpr bool isRecord = engine::json::detail::Record<T>;
+  template <class T>
+  static constexpr bool hasNewFields = requires { std::string_view(T::savedAnew); };
+  /// For each of a record's fields, whether it stands among the new ones.
+  static std::vector<bool> newAmong(std::string_view fields, std::string_view newOnes);
+  static std::string withoutNew(std::string_view fields, std::string_view newOnes, std::vector<std::string> types);
 
   void bytes(void* data, std::size_t size) {
     if (!reading_) {
@@ -100,7 +130,15 @@ class SaveArchive {
   template <class T>
   void one(T& value) {
     if constexpr (isRecord<T>) {
-      value.visitFields([this](const char*, auto&... fields) { (this->one(fields), ...); });
+      value.visitFields([this](const char* names, auto&... fields) {
+        if constexpr (hasNewFields<T>) {
+          static const std::vector<bool> isNew = newAmong(names, T::savedAnew);
+          std::size_t next = 0;
+          ((isNew[next++] && ofLast_ ? void() : this->one(fields)), ...);
+        } else {
+          (this->one(fields), ...);
+        }
+      });
     } else if constexpr (std::is_base_of_v<std::string, T>) {
       one(static_cast<std::string&>(value));
     } else {
@@ -133,6 +171,8 @@ class SaveArchive {
   }
 
   bool reading_ = false;
+  /// The text comes from the last version.
+  bool ofLast_ = false;
   std::string_view text_;
   std::string written_;
 };

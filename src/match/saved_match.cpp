@@ -311,7 +311,7 @@ struct Base {
 
 void baseRecord(SaveArchive& archive, Base& base) {
   SAVED(archive, base.version, base.shape);
-  if (base.shape != SaveArchive::shape()) throw std::runtime_error("a saved match has other fields");
+  archive.expect(base.shape);
   SAVED(archive, base.setUp, base.all);
 }
 
@@ -332,7 +332,7 @@ void read(const std::vector<std::string>& records, Base& base) {
   baseRecord(first, base);
   for (const std::string& record : records | std::views::drop(1)) {
     Step step;
-    SaveArchive archive(record);
+    SaveArchive archive(record, base.shape);
     SAVED(archive, step);
     std::ranges::move(step.balls, std::back_inserter(base.all.balls));
     step.players.merge(base.all.players);
@@ -359,7 +359,7 @@ std::optional<SavedMatch::Label> SavedMatch::labelOf(std::string_view key) {
 void SavedMatch::restoreSetUp(std::string_view key) {
   Base contents;
   read({engine::RecordLog::read(pathOf(key)).at(0)}, contents);
-  SaveArchive archive(contents.setUp);
+  SaveArchive archive(contents.setUp, contents.shape);
   setUp(archive, *Match::mmd);
 }
 
@@ -374,8 +374,13 @@ SavedMatch::SavedMatch(std::string_view name) : key(name), log_(pathOf(name)) {}
 void SavedMatch::write(const std::vector<std::string>& summary) {
   Progress now = written_;
   const bool isFirst = log_.records().empty();
-  if (!log_.append(isFirst ? newBase(now, summary) : textOf(stepFrom(now, summary)))) return;
-  if (!isFirst && now.innings != written_.innings) log_.condense(newBase(now, summary));
+  if (isOfLastVersion_) {  // one file has one shape
+    if (!log_.replace(newBase(now, summary))) return;
+    isOfLastVersion_ = false;
+  } else {
+    if (!log_.append(isFirst ? newBase(now, summary) : textOf(stepFrom(now, summary)))) return;
+    if (!isFirst && now.innings != written_.innings) log_.condense(newBase(now, summary));
+  }
   written_ = std::move(now);
 }
 
@@ -384,6 +389,7 @@ void SavedMatch::restorePlay() {
   read(log_.records(), contents);
   const Step& all = contents.all;
   written_ = {all.innings, all.balls.size()};
+  isOfLastVersion_ = contents.shape != SaveArchive::shape();
 
   Match& match = *Match::mmd;
   match.buildInnings();
@@ -394,11 +400,11 @@ void SavedMatch::restorePlay() {
   // Players first: the deliveries go into their figures.
   for (const auto& team : {match.yourTeam, match.opponentTeam}) team->resetAllData();
   for (const auto& [number, text] : all.players) {
-    SaveArchive player(engine::at(written_.players, number - 1) = text);
+    SaveArchive player(engine::at(written_.players, number - 1) = text, contents.shape);
     figures(player, *playerAt(number));
   }
   for (const Delivery& ball : all.balls) putBack(ball);
-  SaveArchive archive(all.stand);
+  SaveArchive archive(all.stand, contents.shape);
   stand(archive, match);
   chooseField(match);
 }

@@ -50,4 +50,6 @@ class SavedMatch {
  private:
   engine::RecordLog log_;
   Progress written_;
+  /// The file is still as the last version left it; the next `write` makes it anew.
+  bool isOfLastVersion_ = false;
 };

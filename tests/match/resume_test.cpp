@@ -274,6 +274,27 @@ TEST_F(MatchWorld, SaveOfAGameWithOtherFieldsIsRefused) {
   EXPECT_TRUE(SaveMode::isSaveIncompatible());
 }
 
+// Where it cannot be read, see `save_archive.hpp` for how a new field is marked.
+TEST_F(MatchWorld, SaveOfTheLastVersionGoesOn) {
+  auto project = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+  while (!std::filesystem::exists(project / "tests/match")) project = project.parent_path();
+  SaveMode::currentMatchKey = "ATestOfUpdates";
+  std::filesystem::copy_file(project / "tests/match/of_last_version.save", saveFile());
+  ASSERT_FALSE(SaveMode::isSaveIncompatible());
+  ASSERT_TRUE(resume());
+  const OverManagement& scorer = *innings().overManager;
+  EXPECT_EQ(scorer.totalRuns, 17);
+  EXPECT_EQ(innings().wicketsFallen, 1);
+  EXPECT_EQ(scorer.oversStatusString(), "1.4");
+
+  script->balls = {"4", "0"};
+  ASSERT_TRUE(playBalls(2));
+  const std::string cards = scorecards();
+  ASSERT_TRUE(resume());
+  EXPECT_EQ(scorecards(), cards);
+  EXPECT_EQ(innings().overManager->totalRuns, 21);
+}
+
 TEST_F(MatchWorld, OnlyASaveThatReadsWholeIsOffered) {
   SaveMode::currentMatchKey = "ATestOfDamage";
   open(Mode::FULLGAME, 5);
