@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "devtools/finger.hpp"
+#include "engine/crypto.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"
@@ -221,4 +222,15 @@ TEST(LevelRules, ABrokenConfigurationIsRefused) {
   EXPECT_FALSE(with("level3", [](StandardLevelData& level) { level.wicketsAvailable = 11; }));
   EXPECT_FALSE(with("level999", [](StandardLevelData& level) { level = {}; }));
   EXPECT_FALSE(Objectives().isPlayable());
+}
+
+// A game fetches the levels only where their version is not the one that it has.
+TEST(LevelRules, ChangedLevelsHaveANewVersion) {
+  const auto file = [](std::string_view name) { return *engine::json::parse(*engine::files::resource(name)); };
+  const auto levels = file("levels.json");
+  const std::string version = levels["configVersion"].asText();
+  EXPECT_EQ(file("server/app_config.json")["objectiveConfigVersion"].asText(), version);
+  EXPECT_EQ(version + ": " + std::to_string(engine::crypto::checksum(levels["Objective"].write())), "1.3: 1936955884")
+      << "Levels have changed: raise `configVersion` in tools/make_levels.py and `objectiveConfigVersion` in "
+         "resources/server/app_config.json, then enter both numbers here.";
 }
