@@ -248,6 +248,12 @@ int takeSound(engine::Window& window, const Options& options) {
   return engine::writeWave(options.sound, engine::audio::recording()) ? 0 : 1;
 }
 
+/// The first line on the terminal: what it takes to see a reported fault again.
+void tellWhatRuns(const engine::Window& window, std::uint64_t seed) {
+  const std::string commit = engine::text::trimmed(engine::files::resource("commit.txt").value_or("an unknown commit"));
+  engine::logInfo(fmt::format("Cricket {}, --seed {}, {}", commit, seed, window.graphicsName()));
+}
+
 /// A window for who plays, a picture that nobody sees, or only the sounds.
 bool openWindow(engine::Window& window, const Options& options) {
   if (!options.sound.empty()) {
@@ -260,6 +266,7 @@ bool openWindow(engine::Window& window, const Options& options) {
                                      .fullScreen = options.fullScreen,
                                      .offscreen = !options.isPlayed()};
   if (!window.open(look)) return false;
+  tellWhatRuns(window, options.seed);
   CustomBuildSettings::setGraphicsVersion(window.graphicsVersion());
   if (!look.offscreen) engine::audio::open();
   return true;

@@ -132,6 +132,9 @@ void Window::close() {
 }
 
 std::string Window::graphicsVersion() const { return reinterpret_cast<const char*>(glGetString(GL_VERSION)); }
+std::string Window::graphicsName() const {
+  return reinterpret_cast<const char*>(glGetString(GL_RENDERER)) + (", " + graphicsVersion());
+}
 
 void Window::waitForInput() { SDL_WaitEventTimeout(nullptr, 100); }
 void Window::pumpInput() {

@@ -45,6 +45,8 @@ class Window {
 
   /// "OpenGL ES 3.2 ...", of one that is open.
   std::string graphicsVersion() const;
+  /// Who draws, and with which version of the driver.
+  std::string graphicsName() const;
 
   /// Only pictures are taken, which may take their time.
   bool isOffscreen() const;
