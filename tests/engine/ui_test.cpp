@@ -124,7 +124,7 @@ TEST_F(UiTest, ButtonsCallTheScreenFileAndThenTheCode) {
   EXPECT_EQ(Pressed::log, "file3 new ");
 }
 
-TEST_F(UiTest, ADoubleClickDoesNotPressWhatItsFirstClickHasBroughtUp) {
+TEST_F(UiTest, ADoubleClickPressesNothingButWhatItsFirstClickHasPressed) {
   constexpr const char* kNext =
       R"(<screen><button id="next" x="10" y="10" width="100" height="40">Next</button></screen>)";
   const auto click = [](bool isSecond) {
@@ -132,21 +132,31 @@ TEST_F(UiTest, ADoubleClickDoesNotPressWhatItsFirstClickHasBroughtUp) {
       input::touch(0, phase, toPixel({50, 30}), isSecond);
     runFrames(3);
   };
-  auto &first = make(kNext), &second = make(kNext);
-  second.hide();
+  const auto doubleClick = [&] { click(false), click(true); };
+  auto &lower = make(kNext), &upper = make(kNext);
+  auto &below = static_cast<Button&>(lower.need("next")), &above = static_cast<Button&>(upper.need("next"));
   std::string log;
-  static_cast<Button&>(first.need("next")).pressed.join(root, [&] {
-    log += "first ";
-    first.hide();
-    second.show();
+  below.pressed.join(root, [&] { log += "below "; });
+  above.pressed.join(root, [&] {
+    log += "above ";
+    upper.hide();
   });
-  static_cast<Button&>(second.need("next")).pressed.join(root, [&] { log += "second "; });
-  click(false);
-  click(true);
-  EXPECT_EQ(log, "first ");
-  click(false);
-  click(true);  // what stays where it is takes both
-  EXPECT_EQ(log, "first second second ");
+  doubleClick();  // the lower one has been there all the time
+  EXPECT_EQ(log, "above ");
+  doubleClick();  // what stays where it is takes both
+  EXPECT_EQ(log, "above below below ");
+
+  log.clear();
+  below.pressed.join(root, [&] { upper.show(); });
+  doubleClick();  // the upper one has come in between
+  EXPECT_EQ(log, "below ");
+
+  log.clear();
+  upper.hide();
+  below.pressed.clear();
+  below.pressed.join(root, [&] { log += std::exchange(below.text, "Undo") + " "; });
+  doubleClick();
+  EXPECT_EQ(log, "Next ");
 }
 
 TEST_F(UiTest, TouchesReachOnlyWhatLiesOnTop) {

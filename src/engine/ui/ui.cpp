@@ -24,8 +24,12 @@ struct Held {
   bool settled;  // no list takes it over any more
 };
 std::vector<Held> heldFingers;
-/// In real time. The second click of a double click is none of its own.
-double firstClick = 0;
+/// What the last click that was no second one has met.
+struct FirstClick {
+  double at = 0;                  // real time
+  const Widget* taker = nullptr;  // never followed: it may be gone
+  std::string caption;
+} firstClick;
 
 /// A finger that moves further than this (design units) drags and does not press.
 constexpr float kDrag = 10;
@@ -51,18 +55,28 @@ Widget* takerFrom(Widget* at) {
   return at;
 }
 
-/// A button often stands where the one before it stood: who clicks twice means the first, and not what it has led to.
-bool cameBetweenClicks(const Touch& touch, const Widget& hit) {
-  if (!touch.isSecondClick) firstClick = time::real();
-  return touch.isSecondClick && hit.shownSince() >= firstClick;
+std::string captionOf(const Widget* widget) {
+  const auto* button = dynamic_cast<const Button*>(widget);
+  return button ? button->text : "";
+}
+
+/// The second click of a double click counts only for the button that took the first, and only while that still does
+/// the same: another one may stand in its place by now, or it may have a new caption.
+bool isMeantFor(const Touch& touch, const Widget* taker) {
+  if (!touch.isSecondClick) {
+    firstClick = {time::real(), taker, captionOf(taker)};
+    return true;
+  }
+  if (taker != firstClick.taker) return false;
+  return !taker || (taker->shownSince() < firstClick.at && captionOf(taker) == firstClick.caption);
 }
 
 void land(const Touch& touch) {
   std::erase_if(heldFingers, [&](const Held& held) { return held.finger == touch.finger; });
   Widget* hit = widgetAt(touch.position);
-  if (!hit) return;
-  if (cameBetweenClicks(touch, *hit)) return heldFingers.push_back({touch.finger, nullptr, touch.position, true});
   Widget* taker = takerFrom(hit);
+  if (!isMeantFor(touch, taker)) return heldFingers.push_back({touch.finger, nullptr, touch.position, true});
+  if (!hit) return;
   heldFingers.push_back({touch.finger, taker ? taker : hit, touch.position, !taker || taker->keepsFinger()});
   if (taker) guarded(*taker, [&] { taker->touchBegan(touch, taker->toLocal(touch.position)); });
 }
