@@ -222,6 +222,7 @@ void BatsmanInputProcessor::changeStateToBowlerRunning() {
 }
 
 void BatsmanInputProcessor::changeStateToBallDelivered() {
+  if (Swipe::swipe) Swipe::swipe->beginAnew();  // who has stepped aside with his finger plays with it, too
   if (computerBats()) {
     ShotSelector::ss->intent = Kova::Core::BattingSystem::drawIntent();
     timingError = Kova::Core::BattingSystem::drawTimingError(ShotSelector::ss->intent);

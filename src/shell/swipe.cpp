@@ -21,7 +21,8 @@ void Swipe::SetActive(bool state) {
 
 void Swipe::update() {
   isSwipeAvailable = false;
-  if (Standstill::isOn() || (Match::mmd && Match::mmd->HasJoyStickControl())) return;
+  if (Standstill::isOn()) return beginAnew();  // a click that lets the match go on is no stroke
+  if (Match::mmd && Match::mmd->HasJoyStickControl()) return;
   for (const Touch& touch : engine::input::touches()) {
     switch (touch.phase) {
       case TouchPhase::began:
@@ -47,13 +48,21 @@ void Swipe::update() {
 
 void Swipe::evaluate(const Touch& touch) {
   moved.try_emplace(touch.finger, touch);
-  beganT = began.try_emplace(touch.finger, touch).first->second;  // it may have landed while nothing was tracked
+  Touch before = touch;
+  before.position -= touch.movement;
+  beganT = began.try_emplace(touch.finger, before).first->second;  // it may have landed while nothing was tracked
   if (isProcessed[touch.finger]) return;
   const engine::vec2 way = touch.position - beganT.position;
   if (glm::length(way) <= minSwipeLength) return;
   isProcessed[touch.finger] = true;
   swipeGesture.direction = {way, 0};
   isSwipeAvailable = !(ModalPanel::modalPanel && ModalPanel::modalPanel->isShowing());
+}
+
+void Swipe::beginAnew() {
+  began.clear();
+  moved.clear();
+  isProcessed.clear();
 }
 
 void Swipe::forget(int finger) {

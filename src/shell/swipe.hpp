@@ -17,7 +17,8 @@ class SwipeGesture {
   bool IsInDirection(engine::vec3 wanted, float magnitudeThreshold) const;
 };
 
-/// Turns each finger's movement over the match into at most one swipe, which everybody can read for one frame.
+/// Turns each finger's movement over the match into at most one swipe, which everybody can read for one frame. Once the
+/// bowler lets go of the ball, a finger that is still down has another one.
 class Swipe : public engine::Single<Swipe> {
  public:
   static inline engine::Ref<Swipe>& swipe = instance;
@@ -33,6 +34,8 @@ class Swipe : public engine::Single<Swipe> {
   engine::Touch beganT;
 
   static void SetActive(bool state);
+  /// Fingers that are down may make another swipe, which begins where they are now.
+  void beginAnew();
 
  private:
   void start() override { minSwipeLength = engine::input::dpi() * 0.25f; }

@@ -10,6 +10,7 @@
 #include "ballplay/shot_selector.hpp"
 #include "ballplay/stroke_verdict.hpp"
 #include "ballplay/timing_ring.hpp"
+#include "devtools/finger.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
@@ -112,6 +113,36 @@ TEST(BattingControls, EachButtonDoesItsOwnWithEveryBallInReachWhenTheRingCloses)
       EXPECT_TRUE(along > button.slowest && along < button.fastest) << along;
       EXPECT_TRUE(launch > button.lowest && launch < button.highest) << launch;
     }
+}
+
+TEST(BattingControls, WhoKeepsHisFingerDownAfterAStepAsidePlaysWithIt) {
+  for (const auto controls : {ControlType::CLASSIC, ControlType::CLASSIC_HYBRID, ControlType::CLASSIC_ADVANCE}) {
+    PlayedMatch match(controls);
+    takeGuard();
+    orderBall({-0.2f, 0, 7.5f});
+    auto move = [at = kFreeSpot](vec2 way) mutable {
+      engine::input::touch(0, engine::TouchPhase::moved, at += way);
+      engine::runFrame();
+    };
+    engine::input::touch(0, engine::TouchPhase::began, kFreeSpot);
+    for (int i = 0; i < 4; ++i) move({30, 0});
+    engine::runUntil([] { return TimingRing::timeLeft().value_or(9) <= 0; });
+    EXPECT_FALSE(match.ball().ballchar->userSwipeAccepted);
+    for (int i = 0; i < 3; ++i) move({0, -30});
+    EXPECT_TRUE(match.ball().ballchar->userSwipeAccepted) << static_cast<int>(controls);
+    EXPECT_LT(ShotSelector::ss->playerSwipeDirection.y, -0.9f);
+    engine::input::touch(0, engine::TouchPhase::ended, kFreeSpot);
+  }
+}
+
+TEST(BattingControls, WhoPausesAndGoesOnHasPlayedNoStroke) {
+  PlayedMatch match(ControlType::CLASSIC);
+  takeGuard();
+  ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+  ASSERT_TRUE(Finger::press("pauseButton"));
+  ASSERT_TRUE(Finger::press("Resume"));
+  EXPECT_EQ(match.innings().inningStates(), InningStates::ballDelivered);
+  EXPECT_FALSE(match.ball().ballchar->userSwipeAccepted);
 }
 
 TEST(BattingControls, UserLearnsWhyHeMissed) {
