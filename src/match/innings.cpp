@@ -44,6 +44,7 @@ void takeUp(Innings& innings) {
   innings.overManager->currentOver->resumePowerPlay();
   BowlerManager& bowling = *BowlerManager::bm;
   bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
+  BallDeliverer::bd->restMark();
   if (!innings.overManager->lastBall) return;
   ++innings.ballCount;
   ++innings.ballCountForFour;

@@ -2,6 +2,8 @@
 
 #include <csignal>
 
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/bowler_manager.hpp"
 #include "core/user_profile.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/renderer.hpp"
@@ -75,11 +77,14 @@ TEST_F(MatchWorld, ResumedMatchKeepsEachCaptainsField) {
   FieldView::instance->putIntoForce(FieldView::kManualArrangement);
   Match::mmd->selectedFieldingType = FieldingType::Manual;
   own()->SetPosition({31, 0, -17});
+  BowlerManager::bm->changeBowlingSide(1);
   const int balls = innings().overManager->TotalBallsBowled;
   ASSERT_TRUE(playUntil([&] { return innings().overManager->TotalBallsBowled > balls + 1; }));
 
   ASSERT_TRUE(resume());
   EXPECT_EQ(own()->position, engine::vec3(31, 0, -17));
+  EXPECT_EQ(BowlerManager::bm->bowlingSide, 1);
+  EXPECT_GT(BallDeliverer::bd->bounceAt.position().x, 0) << "from this side the stumps lie on the other";
   EXPECT_EQ(FieldManager::fm->currentArrangement(), FieldManager::fm->fieldArrangements.back().get());
 
   ASSERT_TRUE(playUntil([] { return innings().isAIBowling; }) && playBalls(2));
