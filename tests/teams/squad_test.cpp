@@ -178,6 +178,8 @@ TEST_F(Squad, WhoIsTurnedRoundAndBackIsWhoHeWas) {
     const bool batsRight = player.isRightHanded, bowlsRight = player.isRightHandedBowler;
     crossed += player.mayBowl() && batsRight != bowlsRight;
     choose(place);
+    ASSERT_TRUE(press(batsRight ? "Right" : "Left"));
+    EXPECT_EQ(engine::json::write(player), before);
     ASSERT_TRUE(press(batsRight ? "Left" : "Right"));
     EXPECT_NE(player.isRightHanded, batsRight);
     if (player.mayBowl()) {

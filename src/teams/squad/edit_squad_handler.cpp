@@ -30,8 +30,8 @@ constexpr std::array tips{
     "Hold a keeper for a second, then press Keeper: he takes the gloves",
     "Press one of your eleven, then Captain: he leads",
     "Six of your eleven must be able to bowl",
-    "The pencil changes a player's name, everywhere in the game",
-    "Press a player, then Left or Right: he bats with that hand",
+    "The pencil changes a player's name, in every match against the computer",
+    "Press a player, then Left or Right: he bats and bowls with that hand",
 };
 
 void tellRule(std::string_view rule, ModalPanel::Action then = {}) {

@@ -94,8 +94,10 @@ void SquadItem::EndNameEditing() {
   playerName.setText(pInfo->fullName);
 }
 
-/// Turned round, he also bowls with that hand; turned back, with his own.
+/// Turned round, he also bowls with that hand; turned back, with his own. The button of the hand that he has changes
+/// nothing.
 void SquadItem::setHand(bool isRight) {
+  if (isRight == pInfo->isRightHanded) return showHand();
   const PlayerInfo& own = *AllPlayerData::uneditedAllPlayerInfos.at(pInfo->keyName);
   store("", isRight, isRight == own.isRightHanded ? own.isRightHandedBowler : isRight);
   showHand();

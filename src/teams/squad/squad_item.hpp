@@ -30,8 +30,8 @@ class SquadItem : public engine::Component {
   void UpdateKeeperInfo(bool addKeeper) { wicketKeeperIndicator.setShown(addKeeper); }
 
   void EnableNameEditing();
-  void RightToggleHand() { setHand(rightHandedButton.isOn()); }
-  void LeftToggleHand() { setHand(!leftHandedButton.isOn()); }
+  void RightToggleHand() { setHand(true); }
+  void LeftToggleHand() { setHand(false); }
 
  private:
   void wake() override;
