@@ -67,7 +67,7 @@ void FieldView::showFieldRadar() {
 }
 
 void FieldView::hideFieldRadar() {
-  closeInTime();
+  closeAnyhow();
   CanvasGroupExtension::Hide(mini);
 }
 
@@ -268,8 +268,8 @@ void FieldView::zoomInRadar() {
   peer().tellField(false);
 }
 
-/// Nobody waits for a captain who has turned away: a field that breaks a rule stays as it was.
-void FieldView::closeInTime() {
+// For the back key, and for a captain who has turned away.
+void FieldView::closeAnyhow() {
   if (isZoomed) zoomInRadar();
   if (!isZoomed) return;
   for (std::size_t i = 0; i < ownField.size(); ++i) {
@@ -313,7 +313,7 @@ void FieldView::update() {
   if (!isTimerRunning) return;
   const int left = totalGivenTime - stopwatch.elapsedTime();
   remainingTimeText.text = std::to_string(left) + " SEC";
-  if (left <= 0) closeInTime();
+  if (left <= 0) closeAnyhow();
 }
 
 void FieldView::ResetFieldingMapOnDisconnect() {
@@ -324,5 +324,5 @@ void FieldView::ResetFieldingMapOnDisconnect() {
 }
 
 ENGINE_COMPONENT(FieldView, action(&FieldView::zoomOutRadar), action(&FieldView::zoomInRadar),
-                 action(&FieldView::changeFieldPre_), action(&FieldView::onClickManual),
-                 action(&FieldView::onClickPreset))
+                 action(&FieldView::closeAnyhow), action(&FieldView::changeFieldPre_),
+                 action(&FieldView::onClickManual), action(&FieldView::onClickPreset))

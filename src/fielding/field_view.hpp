@@ -38,6 +38,8 @@ class FieldView : public engine::Single<FieldView> {
   void zoomOutRadar();
   /// Puts the field into force and closes the screen, unless the field breaks a rule.
   void zoomInRadar();
+  /// Closes it all the same where the new field breaks a rule: the old one stays then.
+  void closeAnyhow();
   void changeFieldPre_(bool Next);
   void onClickManual();
   void onClickPreset();
@@ -65,7 +67,6 @@ class FieldView : public engine::Single<FieldView> {
   void findPresets();
   int shownPreset() const;
   bool isShownPresetAllowed() const;
-  void closeInTime();
   void report(std::string_view field, std::string_view action) const;
   engine::Routine blinkWarning();
 

@@ -67,8 +67,9 @@ TEST_F(FieldTest, TheComputerChoosesWhatBowlerAndPowerPlayAllow) {
       }
 }
 
-TEST_F(FieldTest, ABrokenRuleKeepsTheScreenOpen) {
+TEST_F(FieldTest, ABrokenRuleKeepsTheScreenOpenForAllButTheBackKey) {
   setPhase(PowerPlay::PP1);
+  const int before = field.activeIndex;
   FieldView& view = openFieldView();
   EXPECT_EQ(engine::time::scale(), 0);
   view.onClickManual();
@@ -77,7 +78,13 @@ TEST_F(FieldTest, ABrokenRuleKeepsTheScreenOpen) {
   own.moveTo(0, view.selector.fromGround({-30, 0, -50}));  // the third outside the circle
   view.zoomInRadar();
   EXPECT_TRUE(view.isZoomed);
+  engine::input::pressBack();
+  engine::runFrames(2);
+  EXPECT_FALSE(view.isZoomed);
+  EXPECT_EQ(field.activeIndex, before);
 
+  view.zoomOutRadar();
+  view.onClickManual();
   own.moveTo(0, {legal[0][0], legal[0][1]});
   view.zoomInRadar();
   EXPECT_FALSE(view.isZoomed);
