@@ -279,7 +279,7 @@ class Player : public engine::Component {
   bool measureSpeed();
   void dragBat();
 
-  /// Puts him on his way to `goal`; past a batsman he makes a bow.
+  /// Puts him on his way to `goal`; past another man he makes a bow.
   void passBy(engine::vec3 at, engine::vec3 goal);
   /// Ends whatever still moves or turns him.
   void endMoves();
@@ -360,7 +360,7 @@ class Player : public engine::Component {
   engine::Ref<ApplyMotion> applyMotion;
   engine::vec3 lastFramePos{0};
   engine::vec3 pace{0};  // metres a second, of the last frame
-  float bow_ = 0;        // how far he is beside his way, past a batsman
+  float bow_ = 0;        // how far he is beside his way, past another
   bool moveInstantlyInThisFrame = false;
   float fielderRunningSpeed = 0;
   bool isMisFieldRunning = false;

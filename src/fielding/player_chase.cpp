@@ -39,6 +39,13 @@ const ChaseRange& chaseRange(const Player& player, bool isSlipOrPoint) {
   return FieldManager::fm->secondClosestP == &player ? kSecondFielder : isSlipOrPoint ? kSlipOrPoint : kOther;
 }
 
+/// A slip would have to run past the keeper, who is on his way to the stumps.
+bool isBehindKeeper(vec3 man, vec3 meeting) {
+  constexpr float kNear = 5;
+  const vec3 keeper = fieldingSide().wicketKeeper->object.position();
+  return glm::distance(man, keeper) < kNear && (man.x - keeper.x) * (meeting.x - keeper.x) < 0;
+}
+
 }  // namespace
 
 // Backing up.
@@ -57,7 +64,8 @@ void Player::FielderChasing(bool isSlipORPoint) {
   isFielderFollowingBall = true;
   fielderRunningSpeed = GetSpeedToChase(isSlipORPoint);
   const float distance = glm::distance(object.position(), meeting);
-  const bool runs = distance > GetMinDistanceRange(isSlipORPoint) && distance <= GetMaxDistanceRange(isSlipORPoint);
+  const bool runs = distance > GetMinDistanceRange(isSlipORPoint) && distance <= GetMaxDistanceRange(isSlipORPoint) &&
+                    !isBehindKeeper(object.position(), meeting);
   _followBall_instance.stop();
   _followBall_instance =
       run(runs ? FielderBallChasingRotateAndRun(isSlipORPoint) : FielderBallChasingRotateOnly(), WhenHidden::goesOn);
@@ -71,11 +79,14 @@ Routine Player::FielderBallChasingRotateAndRun(bool isSlipORPoint) {
            !(field.manualInputRegistered && field.throwType == ThrowType::Misfield);
   };
   constexpr float kGain = 15;
+  endMoves();
+  vec3 at = object.position();
   for (float pace = 0; isLoose() || pace > 0; co_await engine::nextFrame()) {
     const bool runs = isLoose() && glm::distance(object.position(), start) >= 2;
     pace = engine::moveTowards(pace, runs ? fielderRunningSpeed : 0, kGain * delta());
     faceOnGround(ballPosition());
-    stepForward(pace * delta());
+    at += object.forward() * (pace * delta());
+    passBy(at, flat(ballPosition()));
   }
   if (!isSlipORPoint) FaceTargetWithoutAnimation(ballPosition(), 1.5f);
   co_await engine::seconds(0.85f);

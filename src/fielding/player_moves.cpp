@@ -49,16 +49,18 @@ void Player::passBy(vec3 at, vec3 goal) {
   const vec3 ahead = engine::unit(flat(goal - at)), side = glm::cross(engine::kUp, ahead);
   const float left = engine::clamp01(glm::distance(goal, at) / (2 * kRoom));
   float bow = 0;
+  const auto avoid = [&](const Player& other) {
+    const vec3 way = other.object.position() - at;
+    const float along = glm::dot(way, ahead), aside = glm::dot(way, side);
+    if (&other == this || std::abs(aside) >= kRoom) return;
+    const float near = std::max(0.0f, 1 - along * along / (kLength * kLength));
+    // On the side that he has chosen.
+    const float turn = bow_ != 0 ? -std::copysign(1.0f, bow_) : std::copysign(1.0f, aside);
+    bow -= turn * near * near * (kRoom - turn * aside);
+  };
   if (Innings::instance && ahead != vec3(0)) {
-    for (const Player* batsman : Innings::instance->battingTeam->batsmen()) {
-      const vec3 way = batsman->object.position() - at;
-      const float along = glm::dot(way, ahead), aside = glm::dot(way, side);
-      if (std::abs(aside) >= kRoom) continue;
-      const float near = std::max(0.0f, 1 - along * along / (kLength * kLength));
-      // On the side that he has chosen.
-      const float turn = bow_ != 0 ? -std::copysign(1.0f, bow_) : std::copysign(1.0f, aside);
-      bow -= turn * near * near * (kRoom - turn * aside);
-    }
+    for (const Player* batsman : Innings::instance->battingTeam->batsmen()) avoid(*batsman);
+    for (const auto& fielder : Innings::instance->bowlingTeam->rosterPlayers) avoid(*fielder);
   }
   // Where he goes to he arrives.
   bow_ = std::clamp(engine::moveTowards(bow_, bow, kSidestep * delta()), -2 * kRoom * left, 2 * kRoom * left);

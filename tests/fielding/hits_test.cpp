@@ -52,3 +52,21 @@ TEST(Hits, ThatNobodyStopsAreChasedToTheRopeWhereTheyGo) {
     EXPECT_GT(glm::dot(FieldManager::fm->ballPosAtBoundary, engine::unit(engine::flat(way))), 50) << direction;
   }
 }
+
+TEST(Hits, GlancedPastTheSlipsSendNobodyThroughTheKeeper) {
+  HitWorld world;
+  FieldManager::fm->setCurrentArrangement(*FieldManager::fm->fieldArrangements.front());  // with two slips
+  const Team& side = *Innings::instance->bowlingTeam;
+  float least = 9;
+  for (float direction = -165; direction <= 165; direction += 5) {
+    if (std::abs(direction) < 110) continue;
+    world.hit({.stroke = "glance", .direction = direction, .speed = 18});
+    for (int frame = 0; frame < 150; ++frame) {
+      engine::runFrame();
+      for (const auto& man : side.rosterPlayers)
+        if (man->data->isFielder())
+          least = std::min(least, glm::distance(man->object.position(), side.wicketKeeper->object.position()));
+    }
+  }
+  EXPECT_GT(least, 0.7f);
+}
