@@ -155,6 +155,9 @@ TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   EXPECT_GE(bought.size(), 16u);
 
   ASSERT_TRUE(reach(scenes::menu));
+  engine::endGame();  // its league is kept
+  ASSERT_TRUE(startGame());
+  EXPECT_FALSE(enter());
   ASSERT_TRUE(press("PLAY") && press("2") && press("Easy") && press("next") && press("playButton"));
   ASSERT_TRUE(press("next") && press("next"));
   Match::mmd->isWatched = true;

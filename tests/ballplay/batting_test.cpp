@@ -39,6 +39,21 @@ void waitForBallAt(float z) {
   engine::runUntil([z] { return PlayedMatch::ball().position().z > z; }, 300);
 }
 
+/// Whether the struck ball touches the ground before a fielder or the rope has it.
+bool comesDownFirst() {
+  bool isFalling = PlayedMatch::ball().ForceVelocityChange.y < 0;
+  for (float height = PlayedMatch::ball().position().y;
+       PlayedMatch::innings().inningStates() == InningStates::ballHitTravelling;) {
+    if (PlayedMatch::ball().ballchar->reachedBoundary) return false;
+    engine::runFrame();
+    const float now = PlayedMatch::ball().position().y;
+    if (isFalling && now >= height) return true;  // it may also roll
+    isFalling = now < height;
+    height = now;
+  }
+  return false;
+}
+
 void makeLeftHanded(Player& player, bool isLeft) {
   player.data->info = player.data->info->getCopy();
   player.data->info->isRightHanded = !isLeft;
@@ -150,6 +165,23 @@ TEST(Batting, ComputerHitsABallOnceAtMost) {
     }
     EXPECT_GE(struck, 6);
   }
+}
+
+TEST(Batting, FourIsAStrokeThatBouncesBeforeTheRopeAndSixOneThatClearsIt) {
+  PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
+  std::map<int, int> boundaries;
+  for (int i = 0; i < 100 && (boundaries[4] < 2 || boundaries[6] < 2); ++i) {
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    const auto delivery = match.ball().ballchar;
+    engine::runUntil([] { return PlayedMatch::innings().inningStates() != InningStates::ballDelivered; });
+    const int runs = comesDownFirst() ? 4 : 6;
+    ASSERT_TRUE(match.runTo(InningStates::bowlerWaiting));
+    if (!delivery->reachedBoundary || delivery->isNoBall) continue;
+    EXPECT_EQ(delivery->getScore(), runs);
+    ++boundaries[runs];
+  }
+  EXPECT_GE(boundaries[4], 2);
+  EXPECT_GE(boundaries[6], 2);
 }
 
 TEST(Batting, BowlingDeviceWaitsForThePeersStrokeAndHitsWithItsSecondRecord) {

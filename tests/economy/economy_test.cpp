@@ -243,6 +243,17 @@ TEST_F(Economy, ABatchIsNeverInFlightTwiceAndTakesNothingMoreOnItsWay) {
   expectSameAsAccount();
 }
 
+TEST_F(Economy, WhatIsWonDuringASyncIsInThePurseAfterIt) {
+  beginSignedIn();
+  economy().GratifyDailyBonus("day1");
+  bool isDone = false;
+  TransactionManager::instance->SyncAllTransactions([&isDone] { isDone = true; });
+  EXPECT_FALSE(isDone);
+  economy().GratifyDailyBonus("day2");
+  ASSERT_TRUE(runUntil([&isDone] { return isDone; }, 60));
+  EXPECT_EQ(player().wallet, Wallet(100, 0));
+}
+
 TEST_F(Economy, ASyncThatComesToNothingSaysSoAfterItsAlert) {
   beginSignedIn();
   economy().GratifyDailyBonus("day1");

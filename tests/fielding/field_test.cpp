@@ -153,14 +153,16 @@ TEST_F(FieldTest, AnEdgeIsOutOnlyOnTheFull) {
   struct Case {
     const char* name;
     float launch;
-    bool noBall;
+    bool noBall, freeHit;
     bool out;
   };
-  for (const Case& c :
-       {Case{"carries", 9, false, true}, Case{"bounces", -4, false, false}, Case{"no-ball", 9, true, false}}) {
+  for (const Case& c : {Case{"carries", 9, false, false, true}, Case{"bounces", -4, false, false, false},
+                        Case{"no-ball", 9, true, false, false}, Case{"free hit", 9, false, true, false}}) {
     SCOPED_TRACE(c.name);
-    const auto outcome = play({"edge", 178, c.launch, 30, true}, 20,
-                              [&] { BallInformationHolder::ballInfo->ballchar->isNoBall = c.noBall; });
+    const auto outcome = play({"edge", 178, c.launch, 30, true}, 20, [&] {
+      BallInformationHolder::ballInfo->ballchar->isNoBall = c.noBall;
+      BallInformationHolder::ballInfo->ballchar->isFreeHit = c.freeHit;
+    });
     EXPECT_GT(outcome.time, 0);
     EXPECT_EQ(outcome.ball->fieldedBy, keeper.data.get());
     EXPECT_EQ(outcome.ball->isWicket, c.out);
@@ -243,11 +245,14 @@ TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
     float striker, runner;  // how far up the pitch they are
     const Player* out;
     bool changesEnds;  // so that the next man comes in where the stumps broke
+    int runs = 0;      // that were complete before
   };
   const std::vector<Case> cases{
       {"striker short at the bowler's end", ThrowEnd::BowlerEnd, -5, 7, &striker, true},
       {"runner short at the keeper's end", ThrowEnd::KeeperEnd, -5, 7, &runner, true},
       {"runner short, sent back", ThrowEnd::BowlerEnd, 7, -5, &runner, false},
+      {"striker short on the second run", ThrowEnd::KeeperEnd, 7, -5, &striker, true, 1},
+      {"runner short on the second run", ThrowEnd::BowlerEnd, 7, -5, &runner, true, 1},
       {"one is home there", ThrowEnd::BowlerEnd, -9.5f, 7, nullptr, false},
       {"one is home there", ThrowEnd::KeeperEnd, -5, 12, nullptr, false},
   };
@@ -262,6 +267,7 @@ TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
     striker.object.setPosition({1.2f, 0, c.striker});
     runner.object.setPosition({-1.2f, 0, c.runner});
     auto& ball = *BallInformationHolder::ballInfo;
+    ball.ballchar->runScore = c.runs;
     Player& fielder = *field.closestP;
     ball.SetBallPostion(fielder.object.position());
     field.manualInputRegistered = true;
@@ -274,5 +280,26 @@ TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
     EXPECT_EQ(ball.ballchar->outPlayer, c.out ? c.out->data.get() : nullptr);
     EXPECT_EQ(ball.ballchar->isNotRunOut, c.out == nullptr);
     EXPECT_EQ(WicketKeeperManager::wkm->swapBatsmenCrossedInRunout, c.changesEnds);
+  }
+}
+
+TEST_F(FieldTest, TheRunInWhichABatsmanIsRunOutCountsForNothing) {
+  for (const float depth : {16.0f, -14.0f}) {  // from where the stumps at either end are hit at once
+    hit({"drive", 20, 2, 25});
+    engine::runFrames(3);
+    BattingManager::bm->takeRun(1);
+    engine::runFrames(12);
+    auto& ball = *BallInformationHolder::ballInfo;
+    Player& fielder = *field.closestP;
+    ball.SetBallPostion({0, 0.5f, depth});
+    field.manualInputRegistered = true;
+    field.throwType = ThrowType::DirectHit;
+    field.throwEnd = depth > 0 ? ThrowEnd::KeeperEnd : ThrowEnd::BowlerEnd;
+    fielder.SetBallThrowPosition(*fielder.getThrowHand());
+    fielder._resetBallInfo();
+    EXPECT_TRUE(engine::runUntil([&] { return innings.inningStates() == InningStates::Umpire; }, 600));
+    EXPECT_TRUE(engine::runUntil([] { return !BattingManager::bm->takingRun; }, 600)) << "the batsmen run on";
+    EXPECT_TRUE(ball.ballchar->isWicket);
+    EXPECT_EQ(ball.ballchar->runScore, 0);
   }
 }

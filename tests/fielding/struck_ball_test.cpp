@@ -89,6 +89,7 @@ TEST(Catches, TakeABatsmanOutUnlessSpilledOrNoBall) {
     CatchType type;
     bool keeper, spilled, noBall;
     bool out, caught;
+    bool freeHit = false;
   };
   // clang-format off
   const std::vector<Case> cases{
@@ -105,6 +106,7 @@ TEST(Catches, TakeABatsmanOutUnlessSpilledOrNoBall) {
       {NORMAL_CATCH,    false, true,   false,   true,  true},  // which nobody spills, nor does a keeper
       {ONE_HAND_CATCH,  true,  true,   false,   true,  true},
       {CHEST_CATCH,     false, false,  true,    false, true},
+      {CHEST_CATCH,     false, false,  false,   false, true,  true},  // off a free hit
   };
   // clang-format on
   for (const Case& c : cases) {
@@ -112,6 +114,7 @@ TEST(Catches, TakeABatsmanOutUnlessSpilledOrNoBall) {
     Ground ground;
     Player& man = c.keeper ? ground.keeper : ground.fielder;
     ground.ball.ballchar->isNoBall = c.noBall;
+    ground.ball.ballchar->isFreeHit = c.freeHit;
     man.dropCatch = c.spilled;
     ground.hitTo(man, {20, 1, 20}, 2.5f, 1.8f, {22, 0, 31});
     man.CatchTheBall(7.5f, static_cast<int>(c.type));

@@ -78,6 +78,13 @@ struct SeriesScreens : MatchWorld, Finger {
         engine::files::dataFolder() / ("match_" + engine::files::safeName(SaveMode::currentMatchKey) + ".log");
     ASSERT_TRUE(engine::RecordLog(file).append("of another game"));
   }
+  /// What the match was set up with, as one text.
+  static std::string setUp() {
+    const Match& match = *Match::mmd;
+    return match.yourTeam->teamId + ", " + match.SelectedStadiumInMatch.id + ", " + match.stadiumPitchCondition.name +
+           " pitch, time of day " + std::to_string(static_cast<int>(match.TimeOfMatch)) + ", overs of a bowler " +
+           std::to_string(match.overLimitPerBowler) + ", keeper " + std::to_string(match.yourTeam->keeperIndex);
+  }
   static void leaveMatch() {
     engine::runFrames(5);
     PauseMenu::pm->saveAndQuitBtn();
@@ -93,7 +100,7 @@ TEST_F(SeriesScreens, GoOnWithAMatchAfterAnotherStart) {
     ASSERT_TRUE(press(mode));
     leadIntoMatch();
     ASSERT_TRUE(reachFirstBall() && playBalls(3));
-    const std::string side = Match::mmd->yourTeam->teamId;
+    const std::string before = setUp();
     engine::endGame();
     start();
     ASSERT_FALSE(PlayedMode::inPlay());
@@ -101,7 +108,25 @@ TEST_F(SeriesScreens, GoOnWithAMatchAfterAnotherStart) {
     for (int i = 0; i < 3 && !ModalPanel::Instance().isShowing(); ++i) ASSERT_TRUE(leadOn());
     ASSERT_TRUE(press("YES") && reachFirstBall());
     EXPECT_GE(Match::mmd->ballsBowled(), 3);
-    EXPECT_EQ(Match::mmd->yourTeam->teamId, side);
+    EXPECT_EQ(setUp(), before);
+    leaveMatch();
+    pressBack();
+    pressBack();
+  }
+}
+
+TEST_F(SeriesScreens, AfterAForfeitBeginTheNextMatchAnew) {
+  for (const char* mode : {"customTour", "championship"}) {
+    SCOPED_TRACE(mode);
+    ASSERT_TRUE(press(mode));
+    leadIntoMatch();
+    ASSERT_TRUE(reachFirstBall() && playBalls(3));
+    leaveMatch();
+    for (int i = 0; i < 4 && !press("Forfeit series"); ++i) ASSERT_TRUE(leadOn());
+    ASSERT_TRUE(press("YES"));
+    leadIntoMatch();
+    ASSERT_TRUE(reachFirstBall()) << "the old match is offered";
+    EXPECT_LT(Match::mmd->ballsBowled(), 3);
     leaveMatch();
     pressBack();
     pressBack();
