@@ -116,7 +116,7 @@ void BallPathV2::flyTo(BowlerSide side, BowlerHand hand, float airSwingH) {
   if (shortness > 0.6f) angle *= shortness / maxPitchlength;
   angle = std::clamp(angle, 0.02f, 0.13f) * ballInputs.fligtFactor;
 
-  const vec3 target = bouncePosition + vec3(0, 0, 0.5f);
+  const vec3 target = bouncePosition + vec3(0, 0, kBeyondAim);
   // Aimed aside, so that the swing brings it back to the marker.
   const float aside = airSwing == 0 ? 0 : airSwing * 0.65f * bouncePosSwingCurve.value(lengthShare(target.z));
   trajectoryAir = throwAt(startPosition, target - vec3(aside, 0, 0), angle);

@@ -59,6 +59,8 @@ class BallPathV2 : public engine::Component {
  public:
   /// All kinds of delivery. Shared: the computer's reverse swing rewrites its own row.
   static std::map<Common::BallDelivery, BallInputs> ballDeliveries;
+  /// A ball pitches so many metres beyond the point that it is thrown at.
+  static constexpr float kBeyondAim = 0.5f;
   static void SetupBowlingStyles(std::map<Common::BallDelivery, BallInputs> deliveries);
 
   bool isLoggingEnabled = false;

@@ -13,6 +13,10 @@ class BounceAt : public engine::Single<BounceAt> {
 
   bool isAnimating = false;
 
+  /// Metres from the point that the bowler aims at to where the ball pitches and the marker is seen.
+  static float beyondAim();
+  engine::vec3 seenAt() const;
+
   void showPointer();
   void hidePointer();
   void startAnimating();

@@ -133,7 +133,10 @@ void BowlingControlUIHandler::ShowBowlingUI() {
     if (ForcedPerfectOver::FPO) ForcedPerfectOver::FPO->ShowPerfectOverPanel();
     ball().SetBallParent(innings().bowlingTeam->currentBowler->ballingHandPosition());
     ball().SetBallLocalPostion(vec3(0));
-    if (pitchBounceAtMarkings) pitchBounceAtMarkings->show();
+    if (pitchBounceAtMarkings) {
+      pitchBounceAtMarkings->setPosition({0, 0, BounceAt::beyondAim()});  // a length is named by where the ball pitches
+      pitchBounceAtMarkings->show();
+    }
   } else {
     HidePitchMarkings();
   }

@@ -17,7 +17,7 @@ void PitchMarkingAnimateAlpha::configure(const engine::Attributes& attributes) {
 }
 
 bool PitchMarkingAnimateAlpha::holdsMarker() const {
-  const engine::vec3 from = object.worldPose().undo(BounceAt::bt->object.position());
+  const engine::vec3 from = object.worldPose().undo(BounceAt::bt->seenAt());
   return std::abs(from.x) < 0.5f && std::abs(from.z) < 0.5f;
 }
 

@@ -185,7 +185,7 @@ TEST_F(TossTest, OtherRealtimeDeviceWaitsForResultAndChoiceAndSoDoesItsUmpire) {
     EXPECT_TRUE(umpire.object.find("Coin")) << "he has picked it up";
     device.hears(MpState::Toss_Info, hasCallerWon ? "true" : "false", 1);
     engine::runFrames(60 * 3);
-    EXPECT_TRUE(umpire.state().is(hasCallerWon ? "CallerLost" : "CallerWon"));
+    EXPECT_TRUE(umpire.state().is(hasCallerWon ? "YouLost" : "YouWon"));
     EXPECT_TRUE(screen.need(hasCallerWon ? "tossLostScreen" : "tossWonScreen").isActive());
     if (!hasCallerWon) continue;
     device.hears(MpState::IsBatting, "True", 1);
