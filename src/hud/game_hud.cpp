@@ -130,7 +130,7 @@ void GameHUD::resetHUDScore() {
   updateValueOfWicketsLeftBar();
   setFlagBg();
   stadiumOvers = scorer().oversStatusString();
-  stadiumScore = fmt::format("{}-{}", scorer().totalRuns, innings().wicketsFallen);
+  stadiumScore = score.text;
 }
 
 void GameHUD::showBatsmen() {
@@ -314,10 +314,7 @@ void GameHUD::currentOverStatusMsg() {
 }
 
 void GameHUD::fallOfWicketsMsg() {
-  primaryMsg.text = "FOW:  ";
-  int fallen = 0;
-  for (const auto& ball : scorer().fowDeliveries)
-    primaryMsg.text += fmt::format("{}/{}  ", ball->scoreTillThisDelivery, ++fallen);
+  primaryMsg.text = fallOfWicketsInWords(innings());
   secondryMsg.text.clear();
 }
 
@@ -364,7 +361,11 @@ void GameHUD::defaultHUDMsg2() {
 
 // Rates and the target.
 
-void GameHUD::curRunRateMsg() { currrentRR = legalBalls() > 0 ? fmt::format("{:.2f} rpo", runRate()) : ""; }
+/// Nothing where runs stood on the board before the first ball: nobody knows how many overs they took.
+void GameHUD::curRunRateMsg() {
+  const bool isKnown = legalBalls() > 0 && PlayedMode::ofMatch().play().runs == 0;
+  currrentRR = isKnown ? fmt::format("{:.2f} rpo", runRate()) : "";
+}
 
 void GameHUD::reqRunRateMsg() {
   const int balls = match().noOfOvers * 6 - legalBalls();
@@ -375,20 +376,19 @@ void GameHUD::reqRunRateMsg() {
 void GameHUD::targetMsg() { target = fmt::format("Target : {}", match().target); }
 
 void GameHUD::runRateAndTarget() {
-  const bool isTest = matchType() == Mode::TEST, hasBegun = legalBalls() > 0;
-  const bool isChase = !isTest && (matchType() == Mode::CHASETARGET || !innings().isFirstInnings());
+  const bool isTest = isTestMatch(), isChased = isChase(), hasBegun = legalBalls() > 0;
   curRunRateMsg();
   reqRunRateMsg();
   targetMsg();
   currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
   requiredRunRate.text = upper(RRR);
-  currentRunRate.setShown(hasBegun);
-  requiredRunRate.setShown(isChase);
-  predictedScoreText.setShown(isChase || (!isTest && hasBegun));
+  currentRunRate.setShown(!currrentRR.empty());
+  requiredRunRate.setShown(isChased);
+  predictedScoreText.setShown(isChased || (!isTest && hasBegun));
   if (isTest) {
     testLine(innings());
-  } else if (isChase) {
-    repeatedLine = secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
+  } else if (isChased) {
+    repeatedLine = secondryMsg.text = upper(engine::text::trimmed(currrentRR + "    " + RRR + "    " + target));
     predictedScoreText.text = upper(target);
   } else {
     // Drawn from what both devices of a realtime match know.

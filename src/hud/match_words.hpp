@@ -1,8 +1,14 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+
+class Innings;
 
 // How the match stands, as television says it. All in capitals.
+
+/// "1 WICKET", "2 SIXES".
+std::string counted(int number, std::string_view thing);
 
 /// "NEED 12 FROM 8 BALLS" in a chase, "DAY 2 SESSION 1" in a Test; empty while a total is being set.
 std::string situationInWords();
@@ -14,3 +20,5 @@ std::string standingInWords();
 std::string taskInWords();
 /// Of a match that is over: "INDIA WON BY 3 WICKETS", "MATCH DRAWN".
 std::string resultInWords();
+/// "FOW:  12/1  40/2", with what had fallen before a level began.
+std::string fallOfWicketsInWords(const Innings& innings);

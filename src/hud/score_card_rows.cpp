@@ -8,6 +8,7 @@
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
 #include "hud/card_badge.hpp"
+#include "hud/match_words.hpp"
 #include "match/ball_char.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -119,10 +120,8 @@ void ScoreCardInningData::show(const Innings& inning, const Team& t) {
   if (!inning.isStarted) return;
 
   const OverManagement& scorer = *inning.overManager;
-  int wickets = 0, extras = 0;
-  fowText.text = "FOW:  ";
-  for (const auto& ball : scorer.fowDeliveries)
-    fowText.text += fmt::format("{}/{}  ", ball->scoreTillThisDelivery, ++wickets);
+  int extras = 0;
+  fowText.text = fallOfWicketsInWords(inning);
   for (const auto& over : scorer.overs) extras += over->getExtras();
   extrasText.text = fmt::format("EXTRAS:   {}", extras);
 

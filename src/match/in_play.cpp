@@ -5,6 +5,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 
@@ -18,6 +19,11 @@ Player& runner() { return *Innings::instance->battingTeam->runner; }
 const StdPositions& places() { return *StdPositions::s; }
 
 bool isTestMatch() { return Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST; }
+bool isChase() {
+  if (isTestMatch()) return false;
+  return match().gameMode->mode == Mode::CHASETARGET || !innings().isFirstInnings() ||
+         PlayedMode::ofMatch().play().hasTarget;
+}
 bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
 
 bool userBats() { return !Innings::instance->isAIBatting; }

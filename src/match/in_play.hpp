@@ -20,6 +20,8 @@ Player& runner();
 const StdPositions& places();
 
 bool isTestMatch();
+/// Whether the batting side knows how many runs it has to make. In a Test nobody chases.
+bool isChase();
 /// Bowled and batted with a stick and buttons, not by swipes.
 bool isJoystick();
 

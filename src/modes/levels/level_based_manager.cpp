@@ -9,6 +9,7 @@
 #include "core/my_binary.hpp"
 #include "core/my_debug.hpp"
 #include "fielding/player.hpp"
+#include "hud/match_words.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -93,23 +94,39 @@ bool LevelBasedManager::isSixHittingObjectiveComplete() const {
 bool LevelBasedManager::isAllowedWicketObjectiveComplete() const { return wickets() < noOfWicketsToLose; }
 bool LevelBasedManager::isWicketTakenObjectiveComplete() const { return wickets() >= noOfWicketsTaken; }
 
+std::string LevelBasedManager::oversLeft() const {
+  const OverManagement& scorer = *begunInnings()->overManager;
+  const int bowled = scorer.currentOver->getCountableDeliveries();
+  return fmt::format("{}.{}", currentlevel.overs - scorer.totalOvers() - (bowled ? 1 : 0), bowled ? 6 - bowled : 0);
+}
+
+namespace {
+
+/// Names an objective that fails as soon as there are `limit` of them.
+std::string fewerThan(int limit, std::string_view verb, std::string_view thing) {
+  return limit <= 1 ? fmt::format("{} NO {}", verb, thing)
+                    : fmt::format("{} AT MOST {}", verb, counted(limit - 1, thing));
+}
+
+}  // namespace
+
 /// A level asks for two of the three beside the runs; where all are active, the sixes do not count.
 std::array<LevelObjective, 3> LevelBasedManager::objectives(int runs) const {
   if (levelData.isBatting()) {
     const auto& asked = activeBattingObjectives;
-    const LevelObjective fours{fmt::format("HIT {} BOUNDARY", noOf4s), isBoundaryHittingObjectiveComplete()};
-    const LevelObjective sixes{fmt::format("HIT {} SIX", noOf6s), isSixHittingObjectiveComplete()};
-    const LevelObjective wickets{fmt::format("SAVE {} WICKET", noOfWicketsToLose), isAllowedWicketObjectiveComplete(),
+    const LevelObjective fours{"HIT " + counted(noOf4s, "FOUR"), isBoundaryHittingObjectiveComplete()};
+    const LevelObjective sixes{"HIT " + counted(noOf6s, "SIX"), isSixHittingObjectiveComplete()};
+    const LevelObjective wickets{fewerThan(noOfWicketsToLose, "LOSE", "WICKET"), isAllowedWicketObjectiveComplete(),
                                  true};
-    return {{{fmt::format("SCORE {} RUNS", runs), isTargetReached()},
+    return {{{runs > 0 ? "SCORE " + counted(runs, "RUN") : "TARGET REACHED", isTargetReached()},
              asked.hitBoundary ? fours : sixes,
              asked.saveWicket || !asked.hitSix ? wickets : sixes}};
   }
   const auto& asked = activeBowlingObjectives;
-  const LevelObjective fours{fmt::format("SAVE {} BOUNDARY", noOf4s), isBoundaryDefendObjectiveComplete(), true};
-  const LevelObjective sixes{fmt::format("SAVE {} SIX", noOf6s), isSixDefendObjectiveComplete(), true};
-  const LevelObjective wickets{fmt::format("TAKE {} WICKET", noOfWicketsTaken), isWicketTakenObjectiveComplete()};
-  return {{{fmt::format("DEFEND {} RUNS", runs), !isTargetReached(), true},
+  const LevelObjective fours{fewerThan(noOf4s, "CONCEDE", "FOUR"), isBoundaryDefendObjectiveComplete(), true};
+  const LevelObjective sixes{fewerThan(noOf6s, "CONCEDE", "SIX"), isSixDefendObjectiveComplete(), true};
+  const LevelObjective wickets{"TAKE " + counted(noOfWicketsTaken, "WICKET"), isWicketTakenObjectiveComplete()};
+  return {{{runs > 0 ? "DEFEND " + counted(runs, "RUN") : "TARGET REACHED", !isTargetReached(), true},
            asked.SaveBoundary ? fours : sixes,
            asked.takeWicket || !asked.saveSix ? wickets : sixes}};
 }
@@ -140,6 +157,17 @@ int LevelBasedManager::trophiesWon() const {
 void LevelBasedManager::SetCurrentLevelMatchResult() {
   trohpiesEarned = trophiesWon();
   matchResultRequest.quickMatchResultRequest = {currentLevelNumber, trohpiesEarned, currentlevel.chestId};
+}
+
+void LevelBasedManager::rememberObjectives() {
+  if (!trophiesAndLevelData) return;
+  int met = 0;
+  for (int bit = 1; const LevelObjective& objective : objectives(0)) {
+    if (objective.isMet) met |= bit;
+    bit *= 2;
+  }
+  trophiesAndLevelData->storeMet(currentLevelNumber, met);
+  UpdateTrophiesFile();
 }
 
 // The player's progress.
@@ -174,6 +202,7 @@ void LevelBasedManager::GetTrophiesData(bool isSilentCall) {
 }
 
 void LevelBasedManager::takeProgress(LevelAndTrophiesData progress, bool isSilentCall) {
+  if (trophiesAndLevelData) progress.objectivesMet = std::move(trophiesAndLevelData->objectivesMet);
   trophiesAndLevelData = std::move(progress);
   UpdateTrophiesFile();
   if (isSilentCall && !LevelGenrationHandler::isShown()) return;

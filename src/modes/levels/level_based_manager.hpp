@@ -92,6 +92,8 @@ class LevelBasedManager {
   std::array<LevelObjective, 3> objectives(int runs) const;
   int runsAsked() const { return currentlevel.target - currentlevel.currentScore; }
   int runsLeft() const { return std::max(0, currentlevel.target - totalRuns()); }
+  /// "1.3" overs, of the match as it stands.
+  std::string oversLeft() const;
 
   /// After each ball.
   void CheckScore();
@@ -100,6 +102,8 @@ class LevelBasedManager {
   /// One for each objective that was met, and none in a lost level.
   int trophiesWon() const;
   void SetCurrentLevelMatchResult();
+  /// Keeps which objectives this won level has met, for whoever looks for the missing one.
+  void rememberObjectives();
 
   // The player's progress.
   int maxReachedLevel() const { return trophiesAndLevelData ? trophiesAndLevelData->maxReachedLevel : 0; }

@@ -59,7 +59,7 @@ void Summary::SetDataForMatchSummary() {
   view.show();
   levelName.text = fmt::format("Level {}", levels().currentLevelNumber);
   resultTitle.sprite = isWon ? "title/win" : "title/lost";
-  lbMatchSummaryText.text = isWon ? "You have won the match" : "You have lost the match";
+  lbMatchSummaryText.text = isWon ? "You have won the match" : "You have lost the match. Only a won level brings cups";
   nextMatchButton.setShown(isWon);
   SetObjectives();
 }

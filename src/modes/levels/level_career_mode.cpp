@@ -66,6 +66,7 @@ class LevelCareerMode : public PlayedMode {
     levels().matchComplete = true;
     if (!isInPlay() || !levels().isWon()) return;
     levels().SetCurrentLevelMatchResult();
+    levels().rememberObjectives();
     level_results::keep(levels().matchResultRequest.quickMatchResultRequest);
   }
   /// The runs of the innings say nothing here: others stood on the board before it.

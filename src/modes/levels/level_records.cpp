@@ -3,6 +3,7 @@
 #include "engine/at.hpp"
 
 #include <algorithm>
+#include <bit>
 #include <numeric>
 
 namespace {
@@ -33,5 +34,17 @@ int LevelAndTrophiesData::total() const { return std::accumulate(trophies.begin(
 void LevelAndTrophiesData::store(int level, int earned) {
   maxReachedLevel = std::max(maxReachedLevel, level);
   trophies.resize(std::max(trophies.size(), static_cast<std::size_t>(level)));
-  engine::at(trophies, level - 1) = earned;
+  int& best = engine::at(trophies, level - 1);
+  best = std::max(best, earned);
+}
+
+int LevelAndTrophiesData::metIn(int level) const {
+  if (trophiesOf(level) == 3) return 0b111;
+  return level >= 1 && level <= std::ssize(objectivesMet) ? engine::at(objectivesMet, level - 1) : 0;
+}
+
+void LevelAndTrophiesData::storeMet(int level, int objectives) {
+  objectivesMet.resize(std::max(objectivesMet.size(), static_cast<std::size_t>(level)));
+  int& best = engine::at(objectivesMet, level - 1);
+  if (std::popcount(static_cast<unsigned>(objectives)) > std::popcount(static_cast<unsigned>(best))) best = objectives;
 }

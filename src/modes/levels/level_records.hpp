@@ -66,12 +66,17 @@ struct LevelAndTrophiesData {
   int maxReachedLevel = 0;
   /// Of each level, from the first.
   std::vector<int> trophies;
-  FIELDS(maxReachedLevel, trophies)
+  /// The objectives that brought them, as bits from the lowest. The server does not know them.
+  std::vector<int> objectivesMet;
+  FIELDS(maxReachedLevel, trophies, objectivesMet)
 
   int trophiesOf(int level) const;
   int total() const;
-  /// A worse result replaces a better one, too.
+  /// Keeps the better result of a level that was won before.
   void store(int level, int earned);
+  /// The bits of the objectives that the best try has met; none where nobody knows them any more.
+  int metIn(int level) const;
+  void storeMet(int level, int objectives);
 };
 
 struct LBQuickMatchResult {

@@ -5,7 +5,6 @@
 #include "engine/text.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
 #include "match/team.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/objective_status_controller.hpp"
@@ -25,8 +24,7 @@ void LevelStanding::showMatch() {
   showSides(*Match::mmd->yourTeam, *Match::mmd->opponentTeam);
   currentScore.text =
       fmt::format("CURRENT SCORE: {}-{}", level.totalRuns(), innings.wicketsFallen + level.currentlevel.wicketsFallen);
-  overRemaining.text =
-      fmt::format("OVERS REMAINING: {}", level.currentlevel.overs - std::ssize(innings.overManager->overs) + 1);
+  overRemaining.text = "OVERS REMAINING: " + level.oversLeft();
   objectives().name(level.runsLeft());
   objectives().mark(level.matchComplete);
 }

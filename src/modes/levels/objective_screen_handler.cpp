@@ -29,5 +29,10 @@ void ObjectiveScreenHandler::ShowSelectedLevelObjective() {
   currentScore.text = fmt::format("CURRENT SCORE : {}-{}", level.currentScore, level.wicketsLost);
   overRemaining.text = fmt::format("OVERS REMAINING : {}", level.overs);
   objectives().name(levels.runsAsked());
+  const auto& progress = levels.trophiesAndLevelData;
+  objectives().markBest(progress ? progress->metIn(levels.currentLevelNumber) : 0);
+  // From the map a level is played again for a video.
+  const bool costsVideo = levels.isCleared(levels.currentLevelNumber) && !GameUtility::IsGameSceneRunning();
+  play.icon = engine::ui::Sprite(costsVideo ? "icon/video" : "");
   energyImage.grey = LevelModeEnergyHandler::instance->currentEnergy == 0;
 }

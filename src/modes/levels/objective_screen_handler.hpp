@@ -15,5 +15,6 @@ class ObjectiveScreenHandler : public LevelStanding {
 
   engine::ui::Widget& parent = widget<engine::ui::Widget>("objectivePanel");
   engine::ui::Text& matchStatusText = widget<engine::ui::Text>("title");
+  engine::ui::Button& play = widget<engine::ui::Button>("play");
   engine::ui::Image& energyImage = widget<engine::ui::Image>("energy");
 };

@@ -18,6 +18,10 @@ void ObjectiveStatusController::mark(bool isMatchOver) {
   }
 }
 
+void ObjectiveStatusController::markBest(int met) {
+  for (std::size_t i = 0; i < icons.size(); ++i) setIcon(i, met >> i & 1, !(met >> i & 1), false);
+}
+
 void ObjectiveStatusController::setIcon(std::size_t objective, bool isComplete, bool isPending, bool isFailed) {
   engine::ui::Image& icon = *icons.at(objective);
   if (isComplete) icon.sprite = ObjectiveComplete;

@@ -9,6 +9,8 @@ class ObjectiveStatusController : public engine::Component {
   /// `runs`: how many the first one names.
   void name(int runs);
   void mark(bool isMatchOver);
+  /// Before a match: ticks those that the player's best try has met. `met`: a bit for each.
+  void markBest(int met);
 
   // The last one that is true counts; where none is, the icon stays.
   void UpdateObjective1(bool isComplete, bool isPending, bool isFailed) { setIcon(0, isComplete, isPending, isFailed); }
