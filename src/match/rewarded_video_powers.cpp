@@ -11,8 +11,6 @@
 
 RewardedVideoPowers RewardedVideoPowers::initialiseValues(const GameMode& mode, int selectedOvers) {
   MyDebug::_log(fmt::format("RewardedVideoPowers::initialiseValues()::{0} : {1} ", mode.name, selectedOvers));
-  mode.overChoice(selectedOvers) < 0 ? MyDebug::logError("SHOULD NOT REACH HERE ") : MyDebug::_log("FOUND A MATCHING");
-
   const int some = std::clamp(selectedOvers / 10, 0, 2);
   RewardedVideoPowers powers{.availableWickets = mode.forOvers(selectedOvers, mode.availableWickets, 10),
                              .noOfWicketExtensions = mode.forOvers(selectedOvers, mode.noOfWicketExtensions, some),
