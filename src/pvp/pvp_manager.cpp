@@ -1,5 +1,7 @@
 #include "pvp/pvp_manager.hpp"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <array>
 #include <ranges>
@@ -425,7 +427,14 @@ void PvPManager::SetPlayerCountryCard(engine::ui::Image& image, std::string_view
   const bool isGold = Card{.cardType = std::string(cardType)}.isGold();
   const std::string folder = isGold ? "PvP/Cards/gold/" : "PvP/Cards/common/";
   const std::string own = folder + GetCurrentPlayerCounty(keyName);
-  image.sprite = (engine::ui::hasArt(own) ? own : folder + "NULL") + "#" + GetCurrentPlayerType(keyName);
+  std::string face, skin = "c48c61";
+  if (const auto* player = known(keyName); player && player->modelConfig.contains(ModelKeyNames::Face)) {
+    const ModelLookConfig& head = player->modelConfig.at(ModelKeyNames::Face);
+    face = head.meshName.substr(head.meshName.find('_') + 1);  // "M_dark07"
+    skin = head.mainTexColor;
+  }
+  image.sprite = fmt::format("{}#{} face={} skin=#{}", engine::ui::hasArt(own) ? own : folder + "NULL",
+                             GetCurrentPlayerType(keyName), face, skin);
 }
 
 // The result that waits.

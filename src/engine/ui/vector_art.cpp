@@ -237,7 +237,8 @@ class Art {
     }
   }
 
-  /// Behind a # stands the variant of those that have some.
+  /// Behind a # stands the variant of those that have some: a word that ends the name of what they use, then values as
+  /// "skin=#c48c61" that they take where a colour or a name begins with $.
   const pugi::xml_node* find(std::string_view name) const {
     const auto found = nodes_.find(name.substr(0, name.find('#')));
     return found == nodes_.end() ? nullptr : &found->second;
@@ -262,7 +263,9 @@ class Art {
       if (kind == "use") {
         const std::string_view variant = user ? user->variant : "";
         std::string used = shape.attribute("name").value();
-        if (used.ends_with('#')) used.replace(used.size() - 1, 1, variant);
+        if (used.ends_with('#')) used.replace(used.size() - 1, 1, variant.substr(0, variant.find(' ')));
+        if (const auto at = used.find('$'); at != std::string::npos)
+          used.replace(at, used.size(), said(used.substr(at), user));
         if (const auto* other = find(used)) {
           const vec2 size{value("width", 100), value("height", 100)};
           const User inner{shape, variant, user};
@@ -310,10 +313,25 @@ class Art {
   }
 
  private:
-  static Colour paint(const char* text, const User* user) {
-    for (; *text == '$' && user; user = user->around) text = user->element.attribute(text + 1).value();
-    return colour(text);
+  /// What the nearest user says for a "$name", or else the variant.
+  static std::string said(std::string text, const User* user) {
+    for (; text.starts_with('$') && user; user = user->around) {
+      const std::string name = text.substr(1);
+      if (const auto value = user->element.attribute(name.c_str()))
+        text = value.value();
+      else if (!user->around)
+        text = valueIn(user->variant, name);
+    }
+    return text;
   }
+  static std::string valueIn(std::string_view variant, const std::string& name) {
+    const std::string before = " " + name + "=";
+    const auto at = variant.find(before);
+    if (at == std::string_view::npos) return {};
+    const std::string_view value = variant.substr(at + before.size());
+    return std::string(value.substr(0, value.find(' ')));
+  }
+  static Colour paint(const char* text, const User* user) { return colour(*text == '$' ? said(text, user) : text); }
   static vec2 unit2(vec2 v) { return glm::length(v) > 0 ? glm::normalize(v) : vec2(0); }
 
   pugi::xml_document document_;
