@@ -93,9 +93,9 @@ TEST_F(CardBuilder, AnElevenIsBuiltOrderedLedAndReadBackWithTheLevelsOfThatDay) 
   EXPECT_EQ(textOf("playerLevel", *read.back()), "L1");
 }
 
-TEST_F(CardBuilder, AManOfAClubHasTheCardOfHisCountry) {
+TEST_F(CardBuilder, AManOfAClubHasTheCardOfHisCountryWithHisOwnFace) {
   const auto& picture = dynamic_cast<engine::ui::Image&>(tiles().front()->need("playerImage"));
-  EXPECT_EQ(picture.sprite, "PvP/Cards/gold/IND#BATSMAN");
+  EXPECT_TRUE(picture.sprite.name().starts_with("PvP/Cards/gold/IND#BATSMAN face=dark")) << picture.sprite.name();
 }
 
 TEST_F(CardBuilder, DamagedRecordsAreLeftOutAndTheirFileIsSetAside) {
