@@ -157,12 +157,14 @@ void StickBowling::MoveToStage2(BallDelivery delivery) {
   BounceAt::bt->startAnimating();
   screen().hideSides();
   ballDelivery = delivery;
+  // Reverse swing may go either way: the slider shows to which side it will.
+  if (delivery == BallDelivery::RS) ballDelivery = matchRandom().value() < 0.5f ? BallDelivery::IS : BallDelivery::OS;
   deviation = 0;
   selectedDelivery.text = nameOf(delivery);
   deliveriesHolder.hide();
   CalculateSpeedMeterZones();
 
-  const BallInputs& entry = entryOf(delivery);
+  const BallInputs& entry = entryOf(ballDelivery);
   SliderType type = SliderType::none;
   swingCaption.text = wayOf(delivery);
   if (entry.turnSide == TurnSide::STRAIGHT) {
@@ -331,8 +333,6 @@ void StickBowling::WaitForBouncePos() {
 }
 
 void StickBowling::fill(BallDeliveryOutcome& ball) {
-  if (ballDelivery == BallDelivery::RS)
-    ballDelivery = matchRandom().value() < 0.5f ? BallDelivery::IS : BallDelivery::OS;
   ball.ballSpeed = speed;
   ball.deviation = deviation;
   ball.selectedDelivery = ballDelivery;
