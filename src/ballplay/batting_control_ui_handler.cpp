@@ -110,14 +110,7 @@ void BattingControlUIHandler::showSwipeControls() {
   CanvasGroupExtension::Show(swipeControls);
   if (isIn(ControlType::CLASSIC_ADVANCE)) {
     highLight(false);
-    if (const auto c = confidence()) {
-      if (*c <= 0.7f && fillAmount > 0.7f)
-        setFill(0.7f);
-      else if (*c >= 0.7f && *c < 0.8f && fillAmount > 0.8f)
-        setFill(0.8f);
-      else
-        setFill(fillAmount > 0.8f ? 0.9f : 1);
-    }
+    setFill(fillAmount);  // in a Test no more than this batsman dares
   }
   if (isIn(ControlType::CLASSIC_HYBRID)) {
     resetHybridButtons();
