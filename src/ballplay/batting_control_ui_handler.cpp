@@ -47,6 +47,9 @@ constexpr std::array<PowerBand, 9> kBands{{
 }};
 // clang-format on
 
+/// Opacity of the stick once the aim is set.
+constexpr float kSettled = 0.45f;
+
 bool isIn(ControlType scheme) { return Match::mmd->currentControl == scheme; }
 
 /// In a Test the batsman's confidence limits what he dares.
@@ -137,7 +140,9 @@ void BattingControlUIHandler::showJoystickControls() {
 }
 
 void BattingControlUIHandler::DisableJoystick() {
-  if (joystickControls.touchable) CanvasGroupExtension::Disable(joystickControls);
+  if (!joystickControls.touchable) return;
+  CanvasGroupExtension::Disable(joystickControls);
+  joystickUI.opacity = joystickControls.opacity = kSettled;
 }
 
 /// On the small pitch under the stick.

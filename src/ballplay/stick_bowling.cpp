@@ -293,7 +293,7 @@ void StickBowling::UpdateJoystickDrag() {
 }
 
 void StickBowling::DisableJoystick() {
-  if (bowlingJoystcik.isActive()) lock(bowlingJoystcik, 0.8f);
+  if (bowlingJoystcik.isActive()) lock(bowlingJoystcik, 0.45f);  // the mark is set
   timeCounter = waitTimeForBounce;
 }
 

@@ -26,9 +26,10 @@ constexpr float kWidest = 4;                  // times the target
 constexpr int kHitsOfANewcomer = 3;
 
 const char* hintFor(ControlType controls) {
-  if (controls == ControlType::JOYSTICK_PRO) return "Aim with the stick, then <b>press a stroke</b> as the ring closes";
+  if (controls == ControlType::JOYSTICK_PRO)
+    return "Aim with the stick, <b>let go to set it</b>, and <b>press a stroke</b> as the ring closes";
   if (controls == ControlType::JOYSTICK_MASTER)
-    return "As the ring closes: <b>front foot</b> to a full ball, else <b>back foot</b>";
+    return "Aim, <b>let go to set it</b>. As the ring closes: <b>front foot</b> to a full ball, else <b>back foot</b>";
   return "As the ring closes, <b>swipe</b> the way the ball is to go";
 }
 
