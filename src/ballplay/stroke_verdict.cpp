@@ -14,6 +14,7 @@
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
+#include "match/match.hpp"
 #include "match/std_positions.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 
@@ -120,14 +121,17 @@ bool isLineReached(const ShotCalculationInputs& in) {
   });
 }
 
-/// Never to play it where no stroke reaches it.
-const char* adviceOnLine(const ShotCalculationInputs& in) {
-  constexpr float kNearStumps = 0.3f;
+/// Names a way to play in which a stroke reaches the ball, and none that he has tried.
+std::string adviceOnLine(const ShotCalculationInputs& in) {
+  constexpr float kNearStumps = 0.3f, kThatWay = 0.5f;
   const float x = in.ballPosAtBattingCreaseZ.x;
+  const float side = std::copysign(1.0f, x);
   if (std::abs(x) < kNearStumps && isReached(in, {0, -1, 0})) return "It came at the stumps: aim at the bowler";
-  if (isReached(in, {std::copysign(1.0f, x), 0, 0}))
-    return x < 0 ? "It passed on the left: play it that way" : "It passed on the right: play it that way";
-  return "Step across to reach it";
+  const std::string passed = x < 0 ? "It passed on the left: " : "It passed on the right: ";
+  const bool hasPlayedThatWay = engine::unit(in.playerSwipeDirection).x * side > kThatWay;
+  if (isReached(in, {side, 0, 0})) return passed + (hasPlayedThatWay ? "aim square" : "play it that way");
+  return Match::mmd->HasHybridOrAdvanceControl() ? "Drag sideways in the run-up to reach it"
+                                                 : "Step across to reach it";
 }
 
 Verdict ofBallOutOfReach(const ShotCalculationInputs& in) {

@@ -211,6 +211,24 @@ TEST(BattingControls, WhereTheCardSendsHimAStrokeReachesTheBall) {
   }
 }
 
+TEST(BattingControls, WhoPlayedItThatWayLearnsWhereElseAStrokeReachesTheBall) {
+  for (const vec2 way : {vec2(-0.7f, 0.7f), vec2(-1, 0)}) {
+    PlayedMatch match(ControlType::JOYSTICK_PRO);
+    takeGuard();
+    orderBall({-0.6f, 0, 7.5f});
+    engine::runUntil([] { return TimingRing::timeLeft().value_or(9) <= 0; });
+    engine::input::touch(1, engine::TouchPhase::began, middle("joystick"));
+    engine::input::touch(1, engine::TouchPhase::moved, middle("joystick") + way * 200.0f);
+    engine::runFrames(2);
+    tap("loftT");
+    ASSERT_TRUE(engine::runUntil([] { return engine::findObject("verdictCard") != nullptr; }, 600));
+    const bool isSquare = way.y == 0;
+    EXPECT_EQ(match.ball().ballchar->isStruckByBat, isSquare);
+    EXPECT_EQ(StrokeVerdict::instance->last.detail == "It passed on the left: aim square", !isSquare);
+    engine::input::touch(1, engine::TouchPhase::ended, {});
+  }
+}
+
 TEST(BattingControls, WhoIsCaughtLearnsWhyBeforeTheUmpireComes) {
   PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
   Match::mmd->difficulty = "HARD";
@@ -290,4 +308,7 @@ TEST(BattingControls, PowerBandBeginsAtItsEdgeAndConfidenceCapsIt) {
     EXPECT_EQ(static_cast<int>(screen.powerType), c.band);
     EXPECT_EQ(screen.swipeAllowedMin(), c.earliest);
   }
+  screen.setFill(0.3f);
+  takeGuard();
+  EXPECT_EQ(screen.fillAmount, 0.3f) << "the next ball leaves it where the player has set it";
 }
