@@ -242,9 +242,8 @@ void GameHUD::matchEntryMsg() {
 void GameHUD::updateHUDMsgBowlerWaiting() {
   showBowler();  // he may be a new one
   showStadiumScore();
-  if (isBeforeFirstBall()) return defaultHUDMsg();
-  currentBatsmanRunnerStatusMsg();
   runRateAndTarget();
+  isBeforeFirstBall() ? defaultHUDMsg() : currentBatsmanRunnerStatusMsg();
 }
 void GameHUD::updateHUDMsgBowlerRunning() {
   currentBatsmanRunnerStatusMsg();

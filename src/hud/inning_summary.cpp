@@ -152,7 +152,9 @@ void InningSummary::endCutScene() {
 void InningSummary::hideInningSummary() {
   screenPanel.hide();
   CutSceneManager& cutscenes = *CutSceneManager::csm;
-  if (match().currentInnings->isFirstInnings() || TutorialManager::IsFTUEActive() || SaveMode::isResumed() ||
+  const Innings& innings = *match().currentInnings;
+  const bool opensByItself = SaveMode::isResumed() && !innings.overManager->lastBall;
+  if (innings.isFirstInnings() || TutorialManager::IsFTUEActive() || opensByItself ||
       cutscenes.containsInQueue(CutSceneCode::TMIN))
     return;
   cutscenes.addCutScene(CutSceneCode::TMIN);

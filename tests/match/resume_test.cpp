@@ -21,6 +21,7 @@
 #include "match_world.hpp"
 #include "presentation/cutscenes/current_batsman50_or100.hpp"
 #include "teams/player_info.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -237,6 +238,15 @@ TEST_F(MatchWorld, MatchThatIsLeftBeforeItsFirstBallKeepsTossAndOpeners) {
     EXPECT_EQ(innings().overManager->TotalBallsBowled, 0);
     EXPECT_TRUE(playBalls(2));
   }
+}
+
+TEST_F(MatchWorld, AChaseThatIsLeftBeforeItsFirstBallStillTellsItsTarget) {
+  SaveMode::currentMatchKey = "ATestOfTargets";
+  open(Mode::CHASETARGET, 5);
+  ASSERT_TRUE(playToFirstBall() && resume());
+  script->destroy();
+  ASSERT_TRUE(playUntil([] { return innings().inningStates() == InningStates::bowlerWaiting; }));
+  EXPECT_EQ(textOf("predictedScoreText"), "TARGET : " + std::to_string(Match::mmd->target));
 }
 
 TEST_F(MatchWorld, ResumedMatchDoesNotCelebrateAFiftyAgainAndKeepsItsUmpires) {

@@ -3,6 +3,7 @@
 #include "hud/inning_summary.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/over_management.hpp"
 
 ENGINE_COMPONENT(InningOverCutScene)
 ENGINE_COMPONENT(InningDayCutScene)
@@ -19,5 +20,10 @@ void InningOverCutScene::StartCutScene() {
 
 void InningDayCutScene::StartCutScene() {
   cutSceneEnded = false;
-  InningSummary::dayStatusInstance->showInningSummary(*Match::mmd->currentInnings, screenToShow);
+  const Match& match = *Match::mmd;
+  const Innings& innings = *match.currentInnings;
+  // The next innings has nothing to show yet where one ended with the session.
+  const bool hasBegun = innings.overManager->lastBall || innings.inningIndex == 0;
+  const auto shown = static_cast<std::size_t>(innings.inningIndex - !hasBegun);
+  InningSummary::dayStatusInstance->showInningSummary(*match.allInnings.at(shown), screenToShow);
 }
