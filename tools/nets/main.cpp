@@ -29,7 +29,7 @@ constexpr const char* kUsage = R"(nets COMMAND
   bowler [DIFFICULTY]    how often somebody who bowls for the first time is called wide
   manners [DIFFICULTY] [match|test]
                          what a patient, a bold and a mixed player make of 300 balls
-  plans [stick|swipe] [BALLS] [WORD]
+  plans [stick|swipe] [BALLS] [WORD] [match|test]
                          what comes of one plan that is kept up, batting and bowling, at each difficulty
   levels [newcomer|computer] [TRIES] [FIRST] [LAST]
                          how levels of the career end
@@ -68,7 +68,7 @@ bool run(std::vector<std::string> words) {
   if (command == "manners") return playManners(controls, word(1, "EASY"), word(2, "match"));
   if (command == "plans")
     return playPlans(word(1, "stick") == "swipe" ? ControlType::CLASSIC_HYBRID : ControlType::JOYSTICK_PRO,
-                     static_cast<int>(number(2, "400")), word(3, ""));
+                     static_cast<int>(number(2, "400")), word(3, ""), word(4, "match"));
   if (command == "levels")
     return playLevels(controls, word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),
                       static_cast<int>(number(3, "1")), static_cast<int>(number(4, "999")));

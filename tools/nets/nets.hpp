@@ -29,7 +29,7 @@ bool playNewBowlers(const std::string& difficulty);
 bool playManners(ControlType controls, const std::string& difficulty, const std::string& mode);
 /// What comes of one plan that is kept up for so many balls at least, batting and bowling, at each difficulty. Of those
 /// with this word in their names.
-bool playPlans(ControlType controls, int balls, std::string_view word);
+bool playPlans(ControlType controls, int balls, std::string_view word, const std::string& mode);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.
 bool playLevels(ControlType controls, bool byNewcomer, int tries, int first, int last);
 bool playCards(int tries);

@@ -194,14 +194,15 @@ std::string innings(const BowlingPlan& plan, Practice& practice, int balls, engi
 }
 
 template <class Plan>
-void printPlans(std::span<const Plan> plans, ControlType controls, std::string_view word, int balls,
+void printPlans(std::span<const Plan> plans, ControlType controls, const std::string& mode, std::string_view word,
+                int balls,
                 std::string (*play)(const Plan& plan, Practice& practice, int balls, engine::Random& random)) {
   for (const Plan& plan : plans) {
     if (std::string_view(plan.name).find(word) == std::string_view::npos) continue;
     fmt::print("{:28}", plan.name);
     for (const char* difficulty : kDifficulties) {
       engine::Random random(1);
-      Practice practice(controls, difficulty);
+      Practice practice(controls, difficulty, mode);
       fmt::print("{:>14}", play(plan, practice, balls, random));
       std::fflush(stdout);
     }
@@ -211,15 +212,15 @@ void printPlans(std::span<const Plan> plans, ControlType controls, std::string_v
 
 }  // namespace
 
-bool playPlans(ControlType controls, int balls, std::string_view word) {
+bool playPlans(ControlType controls, int balls, std::string_view word, const std::string& mode) {
   engine::logPrints = false;
   engine::preferences::set("keepItEasyForFirstMatch", 2);  // who keeps to a plan has won matches
   fmt::print("{:28}{:>14}{:>14}{:>14}   runs / wickets\n", controls == ControlType::JOYSTICK_PRO ? "stick" : "swipe",
              "EASY", "MEDIUM", "HARD");
   fmt::print("for 100 balls that one bats\n");
-  printPlans<BattingPlan>(kBatting, controls, word, balls, hundredBalls);
+  printPlans<BattingPlan>(kBatting, controls, mode, word, balls, hundredBalls);
   fmt::print("for an innings that one bowls\n");
-  printPlans<BowlingPlan>(kBowling, controls, word, balls, innings);
+  printPlans<BowlingPlan>(kBowling, controls, mode, word, balls, innings);
   return true;
 }
 
