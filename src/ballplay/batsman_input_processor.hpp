@@ -88,9 +88,11 @@ class BatsmanInputProcessor : public engine::Single<BatsmanInputProcessor> {
   void runByDistance();
   void runByTime();
   bool staysIn() const;
+  bool daresASecond(float timeLeft);
   /// `counted`: from where `sincePress` goes on.
   void decideToRun(float counted);
   bool pressedRunButton = false;
+  bool hasThoughtOfASecond = false;
   float sincePress = 0;  // seconds
   float delay = 0;       // seconds since he began to think
   int randomConditionForRunOut = 0;

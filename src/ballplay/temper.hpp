@@ -24,6 +24,8 @@ float drawTimingError(const Intent& intent);
 
 /// The overs run out, or the runs that a chase needs.
 bool takesRiskyRuns();
+/// How often they come back for a second run that is close: 1 is always.
+float daring();
 /// Seconds that the ball must still be away for him to run, after so many runs.
 float timeForARun(int taken);
 /// Seconds that he looks where the ball goes before he runs.

@@ -112,7 +112,7 @@ Routine Ruling::run() {
     keepResult();
   }
 
-  if (umpire.catchDroped && hasReactions) co_await droppedCatch();
+  if (std::exchange(umpire.catchDroped, false) && hasReactions) co_await droppedCatch();
   if (hasReactions) co_await boundary();
   if (bc->isNotRunOut) co_await runOutTurnedDown();
   if (bc->isNoBall)
@@ -183,7 +183,6 @@ Routine Ruling::droppedCatch() {
     BowlerManager::bm->CatchDropReaction();
     WicketKeeperManager::wkm->CatchDropReaction();
   });
-  umpire.catchDroped = false;
   if (Player* const fielder = FieldManager::fm->closestP) fielder->dropCatch = false;
 }
 
