@@ -34,6 +34,7 @@ class BallDeliverer : public engine::Single<BallDeliverer> {
   engine::Object& finalBallPosition = *new engine::Object("finalBallPosition", &object);  // where the ball crosses z 10
   bool isAIBallGenrated = false;
   bool setNoBall = false;
+  bool isNoBallForced = false;  // of the ball in play: not even a wide takes it back
 
   static constexpr float kRestingLength = 4.5f;  // where the mark lies before anybody moves it
 

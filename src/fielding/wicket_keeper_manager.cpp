@@ -148,7 +148,7 @@ bool WicketKeeperManager::CheckWide() {
   BatsmanMoveControlPannel::bmc->hideStrafeControls();
   auto& delivery = *ball().ballchar;
   if (delivery.isStruckByBat || delivery.isHitByLeg || delivery.isWicket) return false;
-  if (passesWide()) delivery.isWideBall = true;
+  if (passesWide() && !BallDeliverer::bd->isNoBallForced) delivery.isWideBall = true;
   if (delivery.isWideBall) delivery.isNoBall = false;
   return true;
 }
