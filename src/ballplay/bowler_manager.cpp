@@ -99,8 +99,9 @@ void BowlerManager::changeBowlingSide(int side) {
 void BowlerManager::changeBowlingSide() {
   const auto& bowled = Innings::instance->bowlingTeam->currentBowler->data->deliveriesBowled();
   if (bowled.empty() || !(bowled.back()->isFour() || bowled.back()->isSix())) return;
-  const bool flips = engine::matchRandom().range(0, 3) == 1;
-  changeBowlingSide(static_cast<int>(flips ? -bowlingSide : bowlingSide));
+  const bool flips = engine::matchRandom().range(0, 3) == 1;  // drawn again after each cutscene, and the same
+  const bool isChosen = std::exchange(Innings::instance->bowlingSideChosen, true);
+  changeBowlingSide(static_cast<int>(flips && !isChosen ? -bowlingSide : bowlingSide));
 }
 
 void BowlerManager::moveBowlerToBowlingPosition() {

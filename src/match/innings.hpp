@@ -69,7 +69,9 @@ class Innings : public engine::Target {
   /// That side is not played by the local user.
   bool isAIBatting = false;
   bool isAIBowling = false;
+  // In this pause between balls, which is prepared anew after each cutscene.
   bool sessionOverChecked = false;
+  bool bowlingSideChosen = false;
   /// The next begin state simulates.
   bool testSimulate = false;
   /// The bowling controls were shown in this waiting state.
@@ -113,6 +115,8 @@ class Innings : public engine::Target {
   void assignPositions();
   void moveToPositionsInstantly();
 
+  /// The second over of a longer innings begins: the lines of the first are due.
+  bool hasEndedFirstOver() const;
   bool IsFirstBallOfBowler() const;
   bool IsFirstBallOfBatsman() const;
 

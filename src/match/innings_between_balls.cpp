@@ -77,6 +77,11 @@ bool hasFollowedAWholeOver(const Innings& innings) {
 
 bool Innings::isNewOver() const { return overManager->currentOver->balls.empty(); }
 
+bool Innings::hasEndedFirstOver() const {
+  return isNewOver() && overManager->currentOver->overNo == 2 && Match::mmd->noOfOvers > 1 &&
+         !TutorialManager::IsFTUEActive();
+}
+
 bool Innings::lastBallWasNoWicket() const { return overManager->lastBall && !overManager->lastBall->isWicket; }
 
 bool Innings::IsFirstBallOfBowler() const { return bowlingTeam->currentBowler->data->deliveriesBowled().empty(); }
@@ -226,6 +231,7 @@ bool Innings::queueAfterWicket(bool realtime) {
       if (!hasShown(BTOT)) {
         lookAway();
         queue(BTOT);
+        if (hasEndedFirstOver()) queue(HWKE);
       }
     }
     if (!realtime || isAIBowling) {
@@ -304,7 +310,7 @@ void Innings::handOver() {
 void Innings::forgetWhatWasShown() {
   CutSceneManager::csm->nextBall();
   DRS::DRSBatsmanCutscene::instance->AIdecisionDone = DRS::DRSBowlingCutscene::instance->AIdecisionDone = false;
-  sessionOverChecked = false;
+  sessionOverChecked = bowlingSideChosen = false;
 }
 
 // --- The players' figures

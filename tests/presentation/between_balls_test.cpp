@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "ballplay/bowler_manager.hpp"
 #include "engine/animation/clip.hpp"
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
@@ -79,6 +80,35 @@ TEST_F(BetweenBalls, AWicketIsCelebratedAndTheNextManTakesGuard) {
     EXPECT_LT(glm::length(fielder->object.position()), 90) << "he is still out of the ground";
   EXPECT_EQ(innings.ballCount, 0);
   EXPECT_GE(innings.wicketCelebrationCount, 6) << "the next wickets go without a celebration";
+}
+
+TEST_F(BetweenBalls, TheLinesOfTheFirstOverWaitUntilWhoIsOutHasGoneAndLeaveAWonMatchAlone) {
+  std::string shown;
+  CutSceneManager::trace = [&](const CutScene& scene, bool) { shown += scene.name + " "; };
+  open();
+  script->balls = {"0", "0", "0", "0", "0", "W"};
+  ASSERT_TRUE(playTo(HWKE));
+  EXPECT_TRUE(shown.ends_with("WTCN BTOT HWKE ")) << shown;
+
+  open();
+  script->balls.resize(5 * 6 + 5, "0");
+  script->balls.push_back("4");
+  ASSERT_TRUE(playTo(MTCN));
+  EXPECT_TRUE(shown.ends_with("UMP MTCN ")) << shown;
+}
+
+TEST_F(BetweenBalls, TheComputersBowlerTriesTheOtherSideAfterSomeBoundaries) {
+  open();
+  script->balls.resize(30, "4");
+  int changes = 0;
+  float side = 0;
+  for (int ball = 0; ball < 30; ++ball) {
+    const auto isScored = [=] { return Match::mmd->ballsBowled() > ball; };
+    ASSERT_TRUE(engine::runUntil(isScored, 60 * 300));
+    changes += ball % 6 != 0 && BowlerManager::bm->bowlingSide != side;
+    side = BowlerManager::bm->bowlingSide;
+  }
+  EXPECT_GE(changes, 3);
 }
 
 TEST_F(BetweenBalls, TheWinnersAreCelebratedAndTheirBestManGetsTheAward) {

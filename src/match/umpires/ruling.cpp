@@ -376,8 +376,9 @@ Routine Ruling::milestones() {
     CurrentBatsman50Or100::instance->playerRole = batsman->data->playerRole;
     scenes.addCutScene(CutSceneCode::BT50);
   }
-  if (isNewOver() && innings->overManager->currentOver->overNo == 2 && match.noOfOvers > 1 &&
-      !TutorialManager::IsFTUEActive())
+  // After a wicket the pause between balls has them, behind the celebration.
+  const bool isWalkedOff = scored->isWicket && !isOver();
+  if (innings->hasEndedFirstOver() && !isWalkedOff && !umpire.checkIfMatchSummary(*innings))
     scenes.addCutScene(CutSceneCode::HWKE);
   if (NeedToWaitForUmpTransition()) co_await seconds(umpire.transitionTime);
 }

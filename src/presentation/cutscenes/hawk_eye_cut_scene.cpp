@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <glm/trigonometric.hpp>
+
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bounce_at.hpp"
@@ -89,8 +92,9 @@ void DeliveryLinesCutScene::StartCutScene() {
   GameHUD::instance->hideGameHUD();
   WicketCollider::wcl->resetWickets();
   CamManager::cm->activateCutSceneCam(&camera->object);
-  camera->fieldOfView = kFirstLens;
+  lens = kFirstLens;
   camera->object.place(kFirstPlace, engine::lookRotation(kFirstAim - kFirstPlace));
+  moveCamera();
 
   const auto& over = Match::mmd->currentInnings->overManager->currentOver->previousOver;
   bcList = over ? over->getBalls() : std::vector<DeliveryLine::Ball>();
@@ -132,12 +136,15 @@ void DeliveryLinesCutScene::UpdateCutScene() {
 
 void DeliveryLinesCutScene::moveCamera() {
   constexpr float kCloses = 2.8f;  // degrees a second
-  if (camera->fieldOfView > kCloseBelow) {
-    camera->fieldOfView -= kCloses * engine::time::delta();
-    return;
+  if (lens > kCloseBelow) {
+    lens -= kCloses * engine::time::delta();
+  } else {
+    lens = kCloseLens;
+    camera->object.place(kClosePlace, engine::lookRotation(kCloseAim - kClosePlace));
   }
-  camera->fieldOfView = kCloseLens;
-  camera->object.place(kClosePlace, engine::lookRotation(kCloseAim - kClosePlace));
+  // A narrow picture shows as much of the pitch.
+  const float higher = std::max(1.0f, 16 / 9.0f / camera->aspect());
+  camera->fieldOfView = 2 * glm::degrees(std::atan(higher * std::tan(glm::radians(lens / 2))));
 }
 
 void DeliveryLinesCutScene::EndCutScene() {

@@ -67,6 +67,7 @@ class DeliveryLinesCutScene : public CutScene {
   engine::Ref<engine::Camera> camera;
   DeliveryLine::Ball liveBall;  // the deliverer's own
   float timer = 0;
+  float lens = 0;  // degrees, in a wide picture
   bool HawkEyeRunning = false;
   std::size_t ballIndex = 0;  // lines begun
 };
