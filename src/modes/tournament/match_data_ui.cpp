@@ -21,7 +21,7 @@ void MatchDataUI::ShowItem(const Kova::Tournament::TournamentSingleMatchData& ma
   const bool isPlayable = match.IsUserMatch && match.IsMatchActive && !match.IsMatchCompleted;
   if (match.IsUserMatch) dynamic_cast<engine::ui::Panel&>(object).setStyle(isPlayable ? "rowOwn" : "rowInPlay");
   teamWon.setShown(match.IsMatchCompleted);
-  teamWon.text = shownSide(match.WinningTeam) + " WON";
+  teamWon.text = match.isTied() ? "TIED" : shownSide(match.WinningTeam) + " WON";
   playButton.setShown(isPlayable);
   locked.setShown(!match.IsMatchCompleted && !isPlayable);
   if (isPlayable)

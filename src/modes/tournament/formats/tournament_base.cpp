@@ -58,7 +58,7 @@ PointsTableData tableOf(const TournamentBase::Teams& teams, std::string_view mat
     for (const auto& match : matches) {
       if (!match.IsMatchCompleted || match.MatchType != matchType || !match.isPlayedBy(team)) continue;
       ++row.TotalMatches;
-      ++(match.WinningTeam == team ? row.MatchesWon : row.MatchesLost);
+      if (!match.isTied()) ++(match.WinningTeam == team ? row.MatchesWon : row.MatchesLost);
       row.NetRunRate += match.TeamA == team ? match.MatchRunRateTeamA : match.MatchRunRateTeamB;
     }
     row.Points = 2 * row.MatchesWon + row.MatchesTied();

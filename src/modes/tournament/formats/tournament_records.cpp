@@ -2,6 +2,10 @@
 
 namespace Kova::Tournament {
 
+bool TournamentSingleMatchData::isTied() const {
+  return IsMatchCompleted && MatchType.starts_with("GROUP") && RunsScoredTeamA == RunsScoredTeamB;
+}
+
 void TournamentSingleMatchData::setRunRates() {
   const auto perBall = [](int runs, int balls) {
     return balls > 0 ? static_cast<float>(runs) / static_cast<float>(balls) : 0.0f;

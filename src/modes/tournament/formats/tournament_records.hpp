@@ -12,7 +12,7 @@ namespace Kova::Tournament {
 struct TournamentSingleMatchData {
   std::string TeamA;
   std::string TeamB;
-  /// None before the fixture is settled; then one of the two.
+  /// None before the fixture is settled; then one of the two, also where `isTied`.
   engine::json::Text WinningTeam;
   /// The user's side plays it.
   bool IsUserMatch = false;
@@ -40,6 +40,8 @@ struct TournamentSingleMatchData {
   bool isPlayedBy(std::string_view team) const { return TeamA == team || TeamB == team; }
   const std::string& opponentOf(std::string_view team) const { return TeamA == team ? TeamB : TeamA; }
   const std::string& loser() const { return opponentOf(WinningTeam); }
+  /// Equal runs in a group: one point each. In a knockout match they lose the user his match.
+  bool isTied() const;
   /// Sets both margins from the runs and balls. A side that faced no ball has made nothing.
   void setRunRates();
 };
@@ -62,8 +64,7 @@ struct PointsTableSingleData {
   /// The sum of the side's margins, in runs a ball.
   float NetRunRate = 0;
 
-  /// There are no ties: equal runs lose the user his match.
-  int MatchesTied() const { return 0; }
+  int MatchesTied() const { return TotalMatches - MatchesWon - MatchesLost; }
 
   FIELDS(TeamName, TeamRank, TotalMatches, MatchesWon, MatchesLost, Points, NetRunRate)
   COMPUTED(MatchesTied())
