@@ -121,6 +121,9 @@ TEST_F(Championship, LeadsTheBestTwoToAFinalThatSomebodyWins) {
     playOn(isWon ? kWon : kDrawn);
     EXPECT_TRUE(tour().isCompleted);
     EXPECT_EQ(tour().isTourWon, isWon) << "with equal rates the second side has it";
+    EXPECT_FALSE(tour().wtcSeries.back()->isSeriestTie) << "somebody has won it";
+    for (const WTCTeam& side : tour().wtcTeams)
+      EXPECT_EQ(side.seriesPlayed, side.seriesWins + side.seriesLosses + side.seriesTies) << side.teamName;
   }
 }
 

@@ -37,28 +37,6 @@ void count(WTCSeries& series, WTCMatch& match, double nrrA, double nrrB) {
   series.teamB.updateAllValues(nrrB, points(isB), undecided, isB, isA);
 }
 
-void countSeries(WTCTeam& winner, WTCTeam& loser) {
-  ++winner.seriesWins;
-  ++loser.seriesLosses;
-}
-
-/// The side that has won more matches; none for a tie. Counts the series for both.
-const WTCTeam* decideSeries(WTCSeries& series) {
-  WTCTeam &a = series.teamA, &b = series.teamB;
-  ++a.seriesPlayed;
-  ++b.seriesPlayed;
-  series.isSeriestTie = a.wins == b.wins;
-  if (series.isSeriestTie) {
-    ++a.seriesTies;
-    ++b.seriesTies;
-    return nullptr;
-  }
-  const bool isA = a.wins > b.wins;
-  isA ? countSeries(a, b) : countSeries(b, a);
-  series.winningTeam = (isA ? a : b).teamName;
-  return isA ? &a : &b;
-}
-
 }  // namespace
 
 WTCManager::WTCManager() {
@@ -170,17 +148,22 @@ void WTCManager::Simulate(WTCSeries& series) const {
   }
 }
 
-void WTCManager::SeriesWinner(WTCSeries& series) const {
-  decideSeries(series);
-  if (isFinal(series)) FinalSeriesWinner(series);
-}
-
-/// Somebody must win it, also where the matches have not decided.
-void WTCManager::FinalSeriesWinner(WTCSeries& series) const {
+const WTCTeam* WTCManager::SeriesWinner(WTCSeries& series) const {
   WTCTeam &a = series.teamA, &b = series.teamB;
-  const bool isA = a.seriesWins == b.seriesWins ? a.nrr > b.nrr : a.seriesWins > b.seriesWins;
-  isA ? countSeries(a, b) : countSeries(b, a);
-  series.winningTeam = (isA ? a : b).teamName;
+  ++a.seriesPlayed;
+  ++b.seriesPlayed;
+  series.isSeriestTie = a.wins == b.wins && !isFinal(series);
+  if (series.isSeriestTie) {
+    ++a.seriesTies;
+    ++b.seriesTies;
+    return nullptr;
+  }
+  const bool isA = a.wins == b.wins ? a.nrr > b.nrr : a.wins > b.wins;
+  WTCTeam &winner = isA ? a : b, &loser = isA ? b : a;
+  ++winner.seriesWins;
+  ++loser.seriesLosses;
+  series.winningTeam = winner.teamName;
+  return &winner;
 }
 
 void WTCManager::GenerateFinalSeries() {
@@ -283,8 +266,7 @@ void WTCManager::calculateResult(const Series& cs, double nrrA, double nrrB, boo
 
 void WTCManager::endSeries(WTCSeries& series) {
   series.isCompleted = true;
-  series.isSeriestWon = decideSeries(series) == &series.teamA;
-  if (isFinal(series)) FinalSeriesWinner(series);
+  series.isSeriestWon = SeriesWinner(series) == &series.teamA;
   SetTeamPoints(series);
   SortTeamRanking();
   if (isSecondLastSeries(series)) GenerateFinalSeries();

@@ -101,8 +101,9 @@ class WTCManager {
   /// Plays it without anybody, and counts it.
   void drawUp(WTCSeries& series);
   void Simulate(WTCSeries& series) const;
-  void SeriesWinner(WTCSeries& series) const;
-  void FinalSeriesWinner(WTCSeries& series) const;
+  /// Counts the series for both sides. The one that has won more matches wins it; none where they are level, but a
+  /// final goes to the better run rate then.
+  const WTCTeam* SeriesWinner(WTCSeries& series) const;
   void endSeries(WTCSeries& series);
   void forfeit();
   void reset();

@@ -59,13 +59,13 @@ void WTCSeriesUI::SelectSeries() {
   WTCScreensHandler::instance->GoToSeriesFormatSettingScreen();
 }
 
-void WTCTeamPoints::show(const WTCTeam& team, std::string_view mark) {
+void WTCTeamPoints::show(const WTCTeam& team, bool isThrough, std::string_view mark) {
   const int values[]{team.rank,   team.seriesPlayed, team.seriesWins, team.seriesLosses, team.seriesTies,
                      team.played, team.wins,         team.losses,     team.ties,         team.points};
   for (std::size_t i = 0; i < figures.size(); ++i) figures[i]->text = std::to_string(values[i]);
   teanFlag.sprite = flagOf(team.teamName);
   teanName.text = team.teamName + std::string(mark);
-  through.setShown(team.rank <= 2);
+  through.setShown(isThrough);
   dynamic_cast<engine::ui::Panel&>(object).setStyle(team.teamName == championship().wtcTour.userTeam ? "rowOwn"
                                                                                                      : "row");
 }
@@ -92,12 +92,13 @@ void WTCSeriesSelectionUI::GenerateSeriesList(bool onlyOfUser) {
 
 void WTCSeriesSelectionUI::GeneratePointsTable() {
   destroyChildren(standings);
-  const std::string& champion = championship().wtcTour.wtcSeries.back()->winningTeam;
+  const WTCSeries& final = *championship().wtcTour.wtcSeries.back();
+  const bool isDrawn = championship().isFinalDrawn();
   for (const WTCTeam& team : championship().wtcTour.wtcTeams) {
-    const bool isThrough = championship().isFinalDrawn() && team.rank <= 2;
-    const char* mark = !isThrough                  ? ""
-                       : team.teamName == champion ? " <color=green>(W)</color>"
-                                                   : " <color=green>(Q)</color>";
-    engine::build("championship_side", standings).component<WTCTeamPoints>().show(team, mark);
+    const bool isThrough = isDrawn ? final.has(team.teamName) : team.rank <= 2;  // the final changes the ranks
+    const char* mark = !isDrawn || !isThrough               ? ""
+                       : team.teamName == final.winningTeam ? " <color=green>(W)</color>"
+                                                            : " <color=green>(Q)</color>";
+    engine::build("championship_side", standings).component<WTCTeamPoints>().show(team, isThrough, mark);
   }
 }

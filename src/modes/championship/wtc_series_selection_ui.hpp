@@ -26,8 +26,8 @@ class WTCSeriesUI : public engine::Component {
 /// A side in the standings.
 class WTCTeamPoints : public engine::Component {
  public:
-  /// `mark`: it is through, or has won.
-  void show(const WTCTeam& team, std::string_view mark);
+  /// `isThrough`: it plays the final, or would as things stand. `mark` says so beside the name, or that it has won.
+  void show(const WTCTeam& team, bool isThrough, std::string_view mark);
 
  private:
   engine::ui::Text& teanName = widget<engine::ui::Text>("teanName");
