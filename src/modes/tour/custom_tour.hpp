@@ -33,7 +33,7 @@ struct SeriesMatch {
   bool isLocked = false;
   /// Begun, and without a result.
   bool isActive = false;
-  /// "won", "lose" or "tie"
+  /// "won", "lose", "tie" or "draw"
   std::string result;
   FIELDS(isCompleted, isLocked, isActive, result)
 };
@@ -45,6 +45,7 @@ struct CustomSeries {
   int totalMatches = 0;
   int matchesWon = 0;
   int matchesTie = 0;
+  int matchesDraw = 0;
   int matchesLose = 0;
   std::string difficulty = "EASY";
   Mode mode{};
@@ -75,10 +76,10 @@ struct CustomSeries {
   /// What a saved text says can be played.
   bool isSound() const;
 
-  FIELDS(matchSetupCompleted, currentMatchIndex, totalMatches, matchesWon, matchesTie, matchesLose, difficulty, mode,
-         gameMode, oversInMatch, isLocked, isCompleted, result, config, seriesMatches, seriesName, isSeriestWon,
-         isSeriestTie, selectedStadiumName, stadiumPitchCondition, stadiumMatchCondition, weatherProbability,
-         isAbandoned)
+  FIELDS(matchSetupCompleted, currentMatchIndex, totalMatches, matchesWon, matchesTie, matchesDraw, matchesLose,
+         difficulty, mode, gameMode, oversInMatch, isLocked, isCompleted, result, config, seriesMatches, seriesName,
+         isSeriestWon, isSeriestTie, selectedStadiumName, stadiumPitchCondition, stadiumMatchCondition,
+         weatherProbability, isAbandoned)
 };
 
 /// Up to three series against one opponent, each of which opens the next.

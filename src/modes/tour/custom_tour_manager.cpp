@@ -182,13 +182,13 @@ void CustomTourManager::updateMatchStatus(const Series& cs, int index, bool isAc
   saveCustomTour(Filepath());
 }
 
-void CustomTourManager::calculateResult(const Series& cs, bool isMatchTie, bool isMatchWin) {
+void CustomTourManager::calculateResult(const Series& cs, bool isMatchTie, bool isMatchDraw, bool isMatchWin) {
   if (keep(cs)) {
     const auto current = static_cast<std::size_t>(cs->currentMatchIndex);
     SeriesMatch& match = cs->seriesMatches.at(current);
     match.isCompleted = true;
-    match.result = isMatchTie ? "tie" : isMatchWin ? "won" : "lose";
-    ++(isMatchTie ? cs->matchesTie : isMatchWin ? cs->matchesWon : cs->matchesLose);
+    match.result = isMatchTie ? "tie" : isMatchDraw ? "draw" : isMatchWin ? "won" : "lose";
+    ++(isMatchTie ? cs->matchesTie : isMatchDraw ? cs->matchesDraw : isMatchWin ? cs->matchesWon : cs->matchesLose);
     if (isSeriesLastMatch(*cs))
       endSeries(*cs);
     else
@@ -255,7 +255,7 @@ void CustomTourManager::forfeit(const Series& cs) {
     if (engine::at(cs->seriesMatches, i).isCompleted) continue;
     cs->currentMatchIndex = i;
     cs->isAbandoned = true;
-    calculateResult(cs, false, false);
+    calculateResult(cs, false, false, false);
   }
   SaveMode::DeleteSavedMatchKeys(SaveMode::CustomTourMatchUniqueKey);
   if (CustomTourUI::instance) CustomTourUI::instance->backFromMatchSelection();

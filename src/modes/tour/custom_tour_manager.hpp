@@ -60,7 +60,7 @@ class CustomTourManager {
   void setupMatchSettings(const Series& cs);
   void updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked);
   /// Of the current match.
-  void calculateResult(const Series& cs, bool isMatchTie, bool isMatchWin);
+  void calculateResult(const Series& cs, bool isMatchTie, bool isMatchDraw, bool isMatchWin);
   static bool isSeriesLastMatch(const CustomSeries& cs) { return cs.totalMatches == cs.currentMatchIndex + 1; }
   bool isTourCompleted() const;
   void unlockSeries(std::string_view gm);

@@ -20,7 +20,8 @@ namespace {
 const CustomSeries& tourSeries() { return *CustomTourManager::ctm->selectedSeries; }
 
 State stateOf(const SeriesMatch& match) {
-  if (match.isCompleted) return match.result == "won" ? State::Won : match.result == "tie" ? State::Tied : State::Lost;
+  if (match.result == "tie" || match.result == "draw") return State::Tied;
+  if (match.isCompleted) return match.result == "won" ? State::Won : State::Lost;
   return match.isActive ? State::Resumable : match.isLocked ? State::Locked : State::Playable;
 }
 
@@ -38,10 +39,10 @@ void CustomTourMatchSelection::InitializeList() {
 void CustomTourMatchSelection::ClearOldElement() { destroyChildren(scrollContent); }
 
 void CustomTourMatchSelection::addMatch(int index) {
-  engine::Object& item = engine::build("match_card", scrollContent);
-  MatchCard& card = item.component<MatchCard>();
+  const SeriesMatch& match = engine::at(tourSeries().seriesMatches, index);
+  MatchCard& card = engine::build("match_card", scrollContent).component<MatchCard>();
   card.showMatch("Match " + std::to_string(index + 1), Match::mmd->yourTeam->displayName,
-                 Match::mmd->opponentTeam->displayName, stateOf(engine::at(tourSeries().seriesMatches, index)));
+                 Match::mmd->opponentTeam->displayName, stateOf(match), match.result == "draw" ? "DRAW" : "");
   card.button.pressed.join(card, [index] { CustomTourMatch(index).selectMatch(); });
 }
 

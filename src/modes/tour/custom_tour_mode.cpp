@@ -64,7 +64,7 @@ class CustomTourMode : public PlayedMode {
   void matchDecided(MatchResult& result) override {
     const auto series = tours().selectedSeries;
     if (!series) return;
-    tours().calculateResult(series, result.isTie, result.isWin);
+    tours().calculateResult(series, result.isTie && !result.isDrawn, result.isDrawn, result.isWin);
     if (series->isCompleted) result.series = endOf(*series);
   }
   Trophy trophy() const override {
