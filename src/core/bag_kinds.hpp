@@ -19,7 +19,8 @@ struct BagKind {
   int gold;
   /// Coins in the store.
   int price;
-  /// Tickets that open one at once which a match has dropped, and minutes after which it opens by itself.
+  /// Tickets that open one at once which a match has dropped, in the first economy that has bags: later ones have a
+  /// price of their own. And minutes after which it opens by itself.
   int tickets, minutes;
   /// Percent of the bags that matches drop.
   float share;

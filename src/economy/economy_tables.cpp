@@ -223,13 +223,24 @@ void lowerFee(EconomyData& economy) {
   economy.multiplayerData.entryFee["oneVsoneMode"]["2oversDefault"].payToBuy["Coins"].price = 20;
 }
 
+/// Tickets that open a dropped bag at once. In the store the same bag costs coins that are worth 3, 7 or 14 tickets.
+constexpr std::pair<const char*, int> kOpenNow[] = {{"probag", 2}, {"championbag", 5}, {"starbag", 10}};
+
+/// The first cup that is won opens the auction.
+void inviteToAuction(EconomyData& economy) {
+  std::vector<ItemConfig>& tournaments = economy.unlockableItems["tournaments"];
+  std::ranges::find(tournaments, "ZPL Auction", &ItemConfig::id)->payToBuy["Tickets"].price = 10;
+  for (const auto& [bag, tickets] : kOpenNow) economy.bagDropsItems[bag].payToBuy["Tickets"].price = tickets;
+}
+
 /// What the local server hands out, each as the one before with a change: a new price is a new row. Games fetch a
 /// version that they do not have, and records stay worth what they were under theirs.
 struct Version {
   const char* number;
   void (*change)(EconomyData& economy);
 };
-constexpr Version kVersions[] = {{"1.11", addServices}, {"1.12", helpNewcomers}, {"1.13", lowerFee}};
+constexpr Version kVersions[] = {
+    {"1.11", addServices}, {"1.12", helpNewcomers}, {"1.13", lowerFee}, {"1.14", inviteToAuction}};
 
 /// The one that the game comes with, and all of the server's.
 const std::vector<EconomyData>& economies() {

@@ -1,7 +1,8 @@
 #include "economy/store_grid_item.hpp"
 
-#include <array>
+#include <fmt/format.h>
 
+#include "core/bag_kinds.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "core/notification_message.hpp"
@@ -16,6 +17,13 @@ ENGINE_COMPONENT(StoreItem, action(&StoreItem::OnClickBuy), action(&StoreItem::O
 ENGINE_COMPONENT(StoreGridItem)
 
 namespace {
+
+/// What one purchase brings, in words.
+std::string contentsOf(const StoreItemData& item, int value) {
+  if (item.type == ItemType::ticketSlots) return {};
+  if (const BagKind* bag = findBag(item.id)) return fmt::format("{} cards\n{} gold", bag->cards, bag->gold);
+  return "x" + std::to_string(value);
+}
 
 /// As the shop for real money writes it.
 std::string shopPriceOf(const std::string& id) {
@@ -59,7 +67,7 @@ void StoreItem::showPrice() {
 
   const bool isSlot = configData.type == ItemType::ticketSlots;
   info.setShown(isSlot);
-  TxtVal.text = isSlot ? "" : "x" + std::to_string(value);
+  TxtVal.text = contentsOf(configData, value);
   if (isSlot && economy().IsSlotMaxedOut()) GrayOutBuyButton();
 }
 

@@ -145,7 +145,7 @@ TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   EXPECT_FALSE(enter());
   EXPECT_EQ(dialog(), "You do not have enough tickets to unlock.\nWin a cup to earn tickets");
   ASSERT_TRUE(press("OKAY"));
-  EconomyManager::instance->UpdateWallet(Wallet(0, 60), true);
+  EconomyManager::instance->UpdateWallet(Wallet(0, 10), true);
   EXPECT_FALSE(enter());
   ASSERT_TRUE(press("okay"));
   EXPECT_EQ(EconomyManager::instance->wallet().tickets, 0);

@@ -4,6 +4,7 @@
 
 #include "economy/economy.hpp"
 
+#include "core/bag_kinds.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_config.hpp"
@@ -80,8 +81,13 @@ TEST_F(Economy, PurchasesCostWhatTheyShow) {
 
 TEST_F(Economy, AnEarlyBagCostsWhatIsLeftOfItsTime) {
   beginWithServersPrices();
-  EXPECT_EQ(economy().GetBagUnlockPrice("championbag", 60), 18);
+  EXPECT_EQ(economy().GetBagUnlockPrice("championbag", 60), 4);
   EXPECT_EQ(economy().GetBagUnlockPrice("championbag", 1000), 0);
+  for (const BagKind& bag : kBagKinds) {
+    const auto& pack = economy().economyData().storeItems.at("coinPacks").front().payToBuy.at("Tickets");
+    EXPECT_LT(economy().GetBagUnlockPrice(bag.id, 0) * pack.value, bag.price * pack.price)
+        << "a new " << bag.name << " costs less in the store";
+  }
 }
 
 TEST_F(Economy, TicketsThatDoNotFitAreThePlayersChoice) {

@@ -50,9 +50,9 @@ TEST_F(Bags, ABagWaitsOpensAndBringsItsCards) {
   EXPECT_EQ(dialog(), "You can open the bag after 4 Hour");
   ASSERT_TRUE(press("OKAY") && press("championSlot"));
   EXPECT_EQ(textOf("unlocksInTimeText"), "4H 0 Min");
-  EXPECT_EQ(textOf("costToOpen"), "24");
+  EXPECT_EQ(textOf("costToOpen"), "5");
   passMinutes(120);
-  EXPECT_EQ(textOf("costToOpen"), "12");
+  EXPECT_EQ(textOf("costToOpen"), "3");
   ASSERT_TRUE(press("close"));
 
   passMinutes(121);
@@ -131,7 +131,7 @@ TEST_F(Bags, AnOpeningThatFailsKeepsBagAndTickets) {
   ASSERT_TRUE(press("OKAY") && press("openNowButton"));
   wait();
   EXPECT_TRUE(press("bagScreen"));
-  EXPECT_EQ(user().Tickets(), 4);
+  EXPECT_EQ(user().Tickets(), 8);
   EXPECT_TRUE(bags().isProSlotOpen());
 }
 
@@ -152,7 +152,7 @@ TEST_F(Bags, ASecondBagOfAKindIsOfferedUntilItsWinnerHasAnswered) {
   ASSERT_TRUE(press("CLAIM") && press("UNLOCK") && press("buyButton"));
   wait();
   EXPECT_EQ(dialog(), "New Cards added to your cards list.");
-  EXPECT_EQ(user().Tickets(), 8);
+  EXPECT_EQ(user().Tickets(), 16);
   EXPECT_TRUE(bags().isProSlotOpen());
   reopen();
   EXPECT_EQ(dialog(), "");
