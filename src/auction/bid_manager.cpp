@@ -22,8 +22,7 @@ bool BidManager::GiveBid(const Franchise& team) {
   return true;
 }
 
-std::optional<std::string_view> BidManager::whyNot(const Franchise& team, const DataHolder& player,
-                                                   Rupees price) const {
+std::optional<std::string> BidManager::whyNot(const Franchise& team, const DataHolder& player, Rupees price) const {
   const Mislenious tally = team.tally();
   if (team.BalanceValue < price) return "You don't have enough balance to bid on this player!";
   if (tally.total >= Franchise::kMostPlayers) return "";

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <optional>
-#include <string_view>
+#include <string>
 
 #include "auction/element.hpp"
 #include "auction/franchise.hpp"
@@ -18,7 +18,7 @@ class BidManager : public Element {
   bool mayBid(const Franchise& team) const;
   /// Why a franchise cannot have the player for this price, in words for the user; none where it can. That of a full
   /// squad has no words.
-  std::optional<std::string_view> whyNot(const Franchise& team, const DataHolder& player, Rupees price) const;
+  std::optional<std::string> whyNot(const Franchise& team, const DataHolder& player, Rupees price) const;
 };
 
 }  // namespace VazAuction

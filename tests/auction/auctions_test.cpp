@@ -35,7 +35,11 @@ const std::array kHabits{
     Habit{"skips every pool",
           [](ApplicationGameManager& auction, engine::Random&) { auction.controller.autoPopulate.skipPool(); }, hoard},
     Habit{"skips every turn",
-          [](ApplicationGameManager& auction, engine::Random&) { auction.controller.skipBid.FastBid(); },
+          [](ApplicationGameManager& auction, engine::Random& dice) {
+            GameController& rules = auction.controller;
+            rules.skipBid.FastBid();
+            if (rules.rTM.isAskingUser()) rules.rTM.answer(auction.model.myTeam(), dice.chance(50));
+          },
           buyAutomatically},
     Habit{"fights", [](ApplicationGameManager& auction, engine::Random& dice) { fight(auction, dice, 10); }, hoard},
     Habit{"hoards", hoard, hoard},

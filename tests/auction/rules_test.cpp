@@ -49,11 +49,20 @@ TEST_F(AuctionRules, LimitOverseasPlayersAndLeaveRoomForOthers) {
 }
 
 TEST_F(AuctionRules, KeepPlacesAndMoneyForWhomTheSquadStillNeeds) {
-  std::map<Role, int> places{{Role::BATSMAN, 10}, {Role::BOWLER, 6}, {Role::ALLROUNDER, 6}};
+  std::map<Role, int> places{{Role::BATSMAN, 10}, {Role::BOWLER, 9}, {Role::ALLROUNDER, 1}};
+  const auto isBatsman = [](const DataHolder& one) { return one.PlayerType == Role::BATSMAN && !one.isMarquee(); };
+  for (DataHolder& one : model.players)
+    if (one.NT == CareerLevel::Uncapped && places[one.PlayerType]-- > 0) mine.squad.push_back(&one);
+  putUp(isBatsman);
+  EXPECT_FALSE(rules.bidManager.GiveBid(mine));
+  EXPECT_EQ(told.last, "Your last 3 places are for a wicketkeeper and 2 all-rounders!");
+
+  mine.squad.clear();
+  places = {{Role::BATSMAN, 10}, {Role::BOWLER, 6}, {Role::ALLROUNDER, 6}};
   for (DataHolder& one : model.players)
     if (one.NT == CareerLevel::Uncapped && places[one.PlayerType]-- > 0) mine.squad.push_back(&one);
   ASSERT_EQ(mine.squad.size(), 22u);
-  putUp([](const DataHolder& one) { return one.PlayerType == Role::BATSMAN && !one.isMarquee(); });
+  putUp(isBatsman);
   EXPECT_FALSE(rules.bidManager.GiveBid(mine));
   EXPECT_EQ(told.last, "Your last place is for a wicketkeeper!");
   putUp([](const DataHolder& one) { return one.PlayerType == Role::WICKETKEEPER; });
@@ -102,6 +111,25 @@ TEST_F(AuctionRules, AskTheUserOnceAndGiveHimNobodyWhomHeCannotPay) {
     EXPECT_EQ(gt.holds(wanted), !canPay);
     EXPECT_EQ(mine.RetainCard, 2);
   }
+}
+
+TEST_F(AuctionRules, SkipGivesNothingAwayThatIsTheUsers) {
+  const auto isOldPlayer = [](const DataHolder& one) { return one.PrevTeam == "MI" && !one.isMarquee(); };
+  putUp(isOldPlayer);
+  DataHolder& old = player();
+  gt.BalanceValue = model.BalanceOfWallet;
+  rules.skipBid.FastBid();
+  ASSERT_TRUE(rules.rTM.isAskingUser());
+  rules.rTM.answer(mine, true);
+  EXPECT_TRUE(mine.holds(old));
+
+  putUp([&](const DataHolder& one) { return !isOldPlayer(one) && !one.isMarquee(); });
+  DataHolder& wanted = player();
+  ASSERT_TRUE(rules.bidManager.GiveBid(mine));
+  rules.skipBid.FastBid();
+  EXPECT_EQ(&player(), &wanted) << "who leads cannot skip";
+  rules.autoPopulate.skipPool();
+  EXPECT_TRUE(mine.holds(wanted)) << "the bid that stands counts";
 }
 
 TEST_F(AuctionRules, SendAMarqueePlayerHomeOnlyWhereHeCanBePaid) {

@@ -13,7 +13,7 @@ bool AutoPopulate::mayStart() const {
 
 void AutoPopulate::skipPool() {
   if (!mayStart()) return;
-  controller.auctionManager.cutShort();
+  endTurn();
   placeAll(model.bots());
   controller.saveData.saveDataNow();
   controller.auctionManager.ChangePool();
@@ -21,13 +21,19 @@ void AutoPopulate::skipPool() {
 
 void AutoPopulate::StartAutoPopulate() {
   if (!mayStart()) return;
-  controller.auctionManager.cutShort();
+  endTurn();
   auto everybody = model.bots();
   everybody.push_back(&model.myTeam());
   do placeAll(everybody);
   while (controller.DecideNext.DecidePool());
   controller.saveData.saveDataNow();
   controller.auctionManager.ChangePool();  // there is none left
+}
+
+void AutoPopulate::endTurn() {
+  const bool isOn = model.phase == Phase::open || model.phase == Phase::bidShown;
+  controller.auctionManager.cutShort();
+  if (isOn && model.CurrentBidder) model.sell(*model.CurrentSelectedPlayer, *model.CurrentBidder, model.CurrentBidVal);
 }
 
 void AutoPopulate::placeAll(const std::vector<Franchise*>& buyers) {

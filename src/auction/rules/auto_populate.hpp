@@ -20,6 +20,8 @@ class AutoPopulate : public Element {
   void StartAutoPopulate();
 
  private:
+  /// The hammer falls for the bid that stands, so that nobody loses a player whom he was about to get.
+  void endTurn();
   void placeAll(const std::vector<Franchise*>& buyers);
 };
 

@@ -26,18 +26,20 @@ Franchise& SkipBid::drawBuyer(const DataHolder& player, const std::vector<Franch
   return player.isMarquee() && old != candidates.end() ? **old : *model.dice.pick(candidates);
 }
 
-bool SkipBid::mayFastBid() const { return model.phase == Phase::open; }
+bool SkipBid::mayFastBid() const { return model.phase == Phase::open && model.CurrentBidder != &model.myTeam(); }
 
 void SkipBid::FastBid() {
   if (!mayFastBid()) return;
   const DataHolder& player = *model.CurrentSelectedPlayer;
   const Rupees price = DecideMaxPrice(player);
   const auto bots = ElegibleBots(price);
-  if (bots.empty()) return controller.auctionManager.Unsold();
-  model.CurrentBidder = &drawBuyer(player, bots);
-  model.CurrentBidVal = price;
   model.Skipped = true;
-  controller.auctionManager.SetPlayer();
+  if (!bots.empty()) {
+    model.CurrentBidder = &drawBuyer(player, bots);
+    model.CurrentBidVal = price;
+  }
+  if (!model.CurrentBidder) return controller.auctionManager.Unsold();
+  if (player.PrevTeam != model.MyTeam || !controller.rTM.ask()) controller.auctionManager.SetPlayer();
 }
 
 }  // namespace VazAuction

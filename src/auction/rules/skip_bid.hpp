@@ -19,9 +19,10 @@ class SkipBid : public Element {
   /// One of the candidates. A marquee player stays with his old franchise where he can.
   Franchise& drawBuyer(const DataHolder& player, const std::vector<Franchise*>& candidates);
 
-  /// The user does not care for this player: one of the bots has him at its highest price, even where somebody has bid
-  /// more.
+  /// The user does not care for this player: one of the bots has him at its highest price, or else who has bid last.
+  /// The user is only asked whether he matches that for somebody of his own old squad.
   void FastBid();
+  /// Not while the user's own bid stands.
   bool mayFastBid() const;
 };
 

@@ -1,8 +1,10 @@
 #include "auction/rules/squad_needs.hpp"
 
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
 #include <algorithm>
 #include <limits>
-#include <numeric>
 
 #include "auction/game_controller.hpp"
 #include "auction/game_model.hpp"
@@ -11,20 +13,35 @@
 namespace VazAuction {
 
 const std::array<SquadNeeds::Need, kRoles> SquadNeeds::kNeeds{{
-    {Role::BATSMAN, 4, "You must have at least four Batsman, buy from unsold list?",
-     "Your last places are for batsmen: you need four of them!"},
-    {Role::BOWLER, 3, "You must have at least three Bowler, buy from unsold list?",
-     "Your last places are for bowlers: you need three of them!"},
-    {Role::WICKETKEEPER, 1, "You must have at least one Wicketkeeper, buy from unsold list?",
-     "Your last place is for a wicketkeeper!"},
-    {Role::ALLROUNDER, 3, "You must have at least three All rounder, buy from unsold list?",
-     "Your last places are for all-rounders: you need three of them!"},
+    {Role::BATSMAN, 4, "a batsman", "batsmen", "You must have at least four Batsman, buy from unsold list?"},
+    {Role::BOWLER, 3, "a bowler", "bowlers", "You must have at least three Bowler, buy from unsold list?"},
+    {Role::WICKETKEEPER, 1, "a wicketkeeper", "wicketkeepers",
+     "You must have at least one Wicketkeeper, buy from unsold list?"},
+    {Role::ALLROUNDER, 3, "an all-rounder", "all-rounders",
+     "You must have at least three All rounder, buy from unsold list?"},
 }};
 
 namespace {
 
 int missing(const Mislenious& squad, const SquadNeeds::Need& need) {
   return std::max(0, need.least - squad.of(need.role));
+}
+
+int missingOfKinds(const Mislenious& squad) {
+  int count = 0;
+  for (const SquadNeeds::Need& need : SquadNeeds::kNeeds) count += missing(squad, need);
+  return count;
+}
+
+/// "a wicketkeeper and 2 all-rounders"
+std::string missingInWords(const Mislenious& squad) {
+  std::vector<std::string> kinds;
+  for (const SquadNeeds::Need& need : SquadNeeds::kNeeds)
+    if (const int count = missing(squad, need); count > 0)
+      kinds.push_back(count == 1 ? std::string(need.one) : fmt::format("{} {}", count, need.many));
+  const std::string last = kinds.back();
+  kinds.pop_back();
+  return kinds.empty() ? last : fmt::format("{} and {}", fmt::join(kinds, ", "), last);
 }
 
 Players cheapestFirst(GameModel& model) {
@@ -55,9 +72,9 @@ bool SquadNeeds::isNeeded(const Franchise& team, const DataHolder& player) {
              kNeeds, [&](const Need& need) { return need.role == player.PlayerType && missing(squad, need) > 0; });
 }
 
-std::optional<std::string_view> SquadNeeds::whyNot(const Franchise& team, const DataHolder& player,
-                                                   Rupees price) const {
+std::optional<std::string> SquadNeeds::whyNot(const Franchise& team, const DataHolder& player, Rupees price) const {
   Mislenious squad = team.tally();
+  const int places = Franchise::kMostPlayers - squad.total;
   ++squad.total;
   ++engine::at(squad.inRole, player.PlayerType);
   ++engine::at(squad.inLevel, player.NT);
@@ -65,8 +82,9 @@ std::optional<std::string_view> SquadNeeds::whyNot(const Franchise& team, const 
   if (!canComplete(team.tally(), team.BalanceValue, nullptr)) return {};  // there is nothing to keep any more
   if (canComplete(squad, std::numeric_limits<Rupees>::max(), &player))
     return "The rest of your balance is for the players that you still need!";
-  const auto need = std::ranges::find_if(kNeeds, [&](const Need& one) { return missing(squad, one) > 0; });
-  return need == kNeeds.end() ? "Your last places are for the players that you still need!" : need->refusal;
+  if (missingOfKinds(squad) < places) return "Too few players would be left for those that you still need!";
+  return (places == 1 ? "Your last place is for " : fmt::format("Your last {} places are for ", places)) +
+         missingInWords(squad) + "!";
 }
 
 bool SquadNeeds::isSpare(const DataHolder& player) const {
@@ -78,7 +96,7 @@ bool SquadNeeds::isSpare(const DataHolder& player) const {
 bool SquadNeeds::canComplete(const Mislenious& squad, Rupees purse, const DataHolder* taken) const {
   std::array<int, kRoles> places{};
   for (const Need& need : kNeeds) engine::at(places, need.role) = missing(squad, need);
-  const int ofKinds = std::accumulate(places.begin(), places.end(), 0);
+  const int ofKinds = missingOfKinds(squad);
   int others = std::max(0, kLeastPlayers - squad.total - ofKinds);
   int left = ofKinds + others, overseas = model.OverSeasLimit - squad.overSeas();
   if (left == 0) return true;

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "auction/element.hpp"
@@ -18,8 +19,10 @@ class SquadNeeds : public Element {
   struct Need {
     Role role;
     int least;
-    /// What the user is told at the end, and of a bid that would take their places.
-    std::string_view warning, refusal;
+    /// "a bowler", and what several of them are called.
+    std::string_view one, many;
+    /// What the user is told at the end.
+    std::string_view warning;
   };
   static constexpr int kLeastPlayers = 16;
   /// In the order in which the user is told.
@@ -31,7 +34,7 @@ class SquadNeeds : public Element {
   static bool isNeeded(const Franchise& team, const DataHolder& player);
 
   /// Why the squad could not be completed any more once it has paid that price for him; none where it could.
-  std::optional<std::string_view> whyNot(const Franchise& team, const DataHolder& player, Rupees price) const;
+  std::optional<std::string> whyNot(const Franchise& team, const DataHolder& player, Rupees price) const;
   /// The user's franchise can do without him.
   bool isSpare(const DataHolder& player) const;
 
