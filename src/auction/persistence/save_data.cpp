@@ -50,8 +50,11 @@ void SaveData::CheckResumeStat(const std::string& user) {
   if (preferences::getText(kStatus + user) != "Resume") return;
   if (!readFile(squadsFile(*userId_), kSquads, saved::readSquads))
     return engine::logError("The auction in progress cannot be read");
+  const auto team = AllTeamData::FetchAuctionTeams.find(preferences::getText(kTeam + user));
+  const std::string with = team == AllTeamData::FetchAuctionTeams.end() ? "" : " WITH " + team->second;
   view.screens->ShowGenericAlert(
-      "YOU HAVE AN AUCTION IN-PROGRESS! \n WOULD YOU LIKE TO CONTINUE WITH EXISTING AUCTION ? ", [this] { Resume(); });
+      "YOU HAVE AN AUCTION IN-PROGRESS" + with + "! \n WOULD YOU LIKE TO CONTINUE WITH EXISTING AUCTION ? ",
+      [this] { Resume(); });
 }
 
 void SaveData::Resume() {

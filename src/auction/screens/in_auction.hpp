@@ -9,7 +9,9 @@ namespace VazAuction {
 inline GameModel& gameModel() { return AuctionScene::instance->auction.model; }
 inline GameController& rules() { return AuctionScene::instance->auction.controller; }
 
-/// In any row of a list: his name, his role, and the mark of who comes from overseas.
+/// How good a player is at what he is bought for, in percent: "95", or "80/85" for an all-rounder's bat and ball.
+std::string abilityOf(const DataHolder& player);
+/// In any row of a list: his name, role and ability, and the mark of who comes from overseas.
 void showPlayer(const engine::Object& row, const DataHolder& player);
 engine::ui::Sprite spriteOf(Role role);
 

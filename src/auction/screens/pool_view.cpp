@@ -4,6 +4,7 @@
 
 #include "auction/screens/auction_screens.hpp"
 #include "auction/screens/in_auction.hpp"
+#include "core/modal_panel.hpp"
 #include "engine/scene.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
@@ -61,6 +62,9 @@ void PoolView::CloseList() {
 
 void PoolView::skipPool() { rules().autoPopulate.skipPool(); }
 
-void PoolView::StartAutoPopulate() { rules().autoPopulate.StartAutoPopulate(); }
+void PoolView::StartAutoPopulate() {
+  ModalPanel::Instance().Caution("The computer buys for you in this pool and in all that follow, to the end.",
+                                 "Auto buy all the rest?", [] { rules().autoPopulate.StartAutoPopulate(); });
+}
 
 }  // namespace VazAuction

@@ -71,6 +71,7 @@ void TurnDisplay::showPlayerCard(const DataHolder& player) {
   RoleCard.sprite = spriteOf(player.PlayerType);
   PlayerName.text = player.PlayerName;
   Role.text = std::string(nameOf(player.PlayerType)) + ", " + std::string(nameOf(player.NT));
+  Ability.text = "Ability " + abilityOf(player);
   PrevTeamCard.text = player.PrevTeam;
   Country.text = player.stats.country;
   AgeCard.text = player.stats.age;

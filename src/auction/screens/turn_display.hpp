@@ -47,6 +47,7 @@ class TurnDisplay : public engine::Component {
   Image& RoleCard = widget<Image>("RoleCard");
   Text& PlayerName = widget<Text>("PlayerName");
   Text& Role = widget<Text>("Role");
+  Text& Ability = widget<Text>("Ability");
   Text& PrevTeamCard = widget<Text>("PrevTeamCard");
   Text& Country = widget<Text>("Country");
   Text& AgeCard = widget<Text>("AgeCard");
