@@ -81,7 +81,7 @@ void AutoPlayScreen::offer(const std::string& question, std::string_view spot, i
   ModalPanel::Instance().Choice(question, watch, {}, "YES", "NO");
 }
 
-/// The innings sees it before its next ball.
+/// The innings sees it as soon as no ball is on.
 void AutoPlayScreen::simulate(int overs, bool tillEnd) {
   Match& match = *Match::mmd;
   match.tillDayEnd = tillEnd;
@@ -89,7 +89,8 @@ void AutoPlayScreen::simulate(int overs, bool tillEnd) {
   match.countableBallsToSimulate = overs * 6;
   match.currentInnings->testSimulate = true;
   if (tillEnd) InningSummary::instance->showVideoAdOnInningEnd = false;
-  ModalPanel::Instance().Alert("Autoplay will begin from next ball.", [this] {
+  const bool isAtOnce = isIn(InningStates::bowlerWaiting);
+  ModalPanel::Instance().Alert(isAtOnce ? "Autoplay begins now." : "Autoplay will begin from next ball.", [this] {
     SFXManager::instance->PlayButtonSFX();
     hide();
   });

@@ -169,7 +169,7 @@ void GameHUD::showStadiumScore() {
 
 void GameHUD::showBallCells(const Over& over) {
   const auto& balls = over.balls;
-  if (balls.empty()) clearBallCells();
+  clearBallCells();  // overs that were not seen may lie between
   // Of a long over the last deliveries are seen.
   const std::size_t first = balls.size() - std::min(balls.size(), runsScored.size());
   for (std::size_t i = first; i < balls.size(); ++i) showBall(i - first, upper(balls[i]->ballStatus()));
@@ -296,19 +296,15 @@ void GameHUD::currentBowlerStatusMsg() {
 
 void GameHUD::currentOverStatusMsg() {
   const auto& balls = scorer().currentOver->balls;
+  showBallCells(*scorer().currentOver);
   if (balls.empty()) {
     overBalls.text = "  ";
     secondryMsg.text = " ";
-    clearBallCells();
     return;
   }
-  if (balls.size() > 6) return showBallCells(*scorer().currentOver);
+  if (balls.size() > 6) return;
   std::string marks;
-  for (std::size_t i = 0; i < balls.size(); ++i) {
-    const std::string mark = balls[i]->ballStatus();
-    showBall(i, mark);
-    marks += mark + "  ";
-  }
+  for (const auto& ball : balls) marks += ball->ballStatus() + "  ";
   repeatedLine = secondryMsg.text = "THIS OVER:  " + upper(marks);
 }
 

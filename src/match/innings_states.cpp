@@ -221,7 +221,19 @@ void Innings::UpdateInning() {
   }
 }
 
+/// Autoplay that is asked for before the run-up does not wait for the ball.
+void Innings::leaveBowlerWaiting() {
+  hideConfidence();
+  BowlingControlUIHandler::instance->resetBowlingUIForDeclare();
+  BattingControlUIHandler::instance->Hide();
+  FieldView::instance->hideFieldRadar();
+  if (ForcedPerfectOver::FPO) ForcedPerfectOver::FPO->HidePerfectOverPanel();
+  if (ForcedFreeHit::FFH) ForcedFreeHit::FFH->HideFreeHitButton();
+  ChangeState(InningStates::beginState, "leaveBowlerWaiting");
+}
+
 void Innings::Update_bowlerWaiting() {
+  if (testSimulate) return leaveBowlerWaiting();
   FieldManager::fm->isIdealAnimationPlay = false;
   if (MainCameraAnimation::instance->isPlaying) return;
   ShotSelector::ss->setMaxShotScore(-1);

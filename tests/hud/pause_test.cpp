@@ -113,6 +113,21 @@ TEST_F(Pause, TheComputerPlaysOnForAVideo) {
   EXPECT_GE(innings().overManager->TotalBallsBowled, balls + 24);
 }
 
+TEST_F(Pause, WhoBowlsNeedNotBowlFirstForTheComputerToPlayOn) {
+  newMatch(GameMode::quick, Mode::FULLGAME, 20).userBatsFirst = false;
+  Match::mmd->weatherProbability = -1;
+  enter();
+  ASSERT_TRUE(playBalls(3));
+  script->setEnabled(false);
+  ASSERT_TRUE(playUntil([] { return isIn(InningStates::bowlerWaiting); }) && pauseMatch());
+  setVideoReady(true);
+  for (const char* button : {"Autoplay", "Autoplay 4 overs", "YES", "OKAY"}) {
+    ASSERT_TRUE(press(button)) << button;
+    engine::runFrames(30);
+  }
+  EXPECT_GE(innings().overManager->TotalBallsBowled, 27);
+}
+
 TEST_F(Pause, NobodyRaisesHisBatForAFiftyThatTheComputerHasMadeForHim) {
   engine::matchRandom().reseed(3);
   open(Mode::FULLGAME, 10);
