@@ -20,6 +20,7 @@ ENGINE_COMPONENT(Circle)
 ENGINE_COMPONENT(MoveForward)
 ENGINE_COMPONENT(AnchorSpriteToDownRight)
 ENGINE_COMPONENT(GraphicIgnoreRaycast)
+ENGINE_COMPONENT(DeafAtFirst)
 ENGINE_COMPONENT(DriveBounceTransform)
 
 void BreathScaleAnimation::configure(const engine::Attributes& attributes) {
@@ -129,4 +130,12 @@ void AnchorSpriteToDownRight::update() {
   const float depth = std::abs(object.position().z - cam->object.position().z);
   const vec2 size = cam->pixelSize();
   object.setPosition(cam->fromScreen({size.x, 0, depth}));
+}
+
+void DeafAtFirst::enable() {
+  dynamic_cast<engine::ui::Widget&>(object).touchable = false;
+  run([this]() -> engine::Routine {
+    co_await engine::realSeconds(0.5f);
+    dynamic_cast<engine::ui::Widget&>(object).touchable = true;
+  });
 }

@@ -92,6 +92,11 @@ class GraphicIgnoreRaycast : public engine::Component {
   void wake() override { dynamic_cast<engine::ui::Widget&>(object).touchable = false; }
 };
 
+/// Takes no press in the first half second after it shows: the finger may still be tapping away what was there before.
+class DeafAtFirst : public engine::Component {
+  void enable() override;
+};
+
 class DriveBounceTransform : public engine::Single<DriveBounceTransform> {
  public:
 };
