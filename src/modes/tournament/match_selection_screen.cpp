@@ -31,7 +31,7 @@ void MatchSelectionScreen::wake() {
 void MatchSelectionScreen::Initialize() {
   object.component<ScrollAutoAdjust>().ResetScroll();
   UpdateTitleText();
-  simulateButton.text = tournaments().simulateMatches ? "Simulate: On" : "Simulate: Off";
+  showSimulate();
   const bool isWon = tournament().isCurrentTournamentWon;
   resetButton.text = isWon ? "Play again" : "Reset";
   resetButton.setStyle(isWon ? "main" : "quiet");
@@ -69,10 +69,21 @@ void MatchSelectionScreen::ToggleMyMatchesButton() {
   listMatches();
 }
 
+void MatchSelectionScreen::showSimulate() {
+  simulateButton.setShown(tournament().currentStage == 1);
+  simulateButton.text = tournaments().simulateMatches ? "Simulate rest: On" : "Simulate rest: Off";
+}
+
 void MatchSelectionScreen::ToggleSimulate() {
   GameUtility::playButtonSound();
-  tournaments().ToggleSimulate();
-  simulateButton.text = tournaments().simulateMatches ? "Simulate: On" : "Simulate: Off";
+  const auto toggle = [this] {
+    tournaments().ToggleSimulate();
+    showSimulate();
+  };
+  if (tournaments().simulateMatches) return toggle();
+  ModalPanel::Instance().Choice(
+      "After your next match the rest of the group stage is simulated, with all matches that you have left.",
+      "Simulate the rest?", toggle, {});
 }
 
 // How it stands.
@@ -105,12 +116,18 @@ void MatchSelectionScreen::ShowStageDisplay() {
 
 void MatchSelectionScreen::OnResetButton() {
   GameUtility::playButtonSound();
-  const auto reset = [] {
+  const bool isWon = tournament().isCurrentTournamentWon;
+  const auto reset = [isWon] {
     const bool isAuction = tournaments().isAuctionLeague();
     tournaments().OnResetTournamentButton();
-    isAuction ? TournamentUIHandler::leave() : TournamentUIHandler::instance->Show<TournamentSelectionScreen>(true);
+    if (!isAuction) return TournamentUIHandler::instance->Show<TournamentSelectionScreen>(true);
+    if (!isWon) return TournamentUIHandler::leave();
+    tournaments().SetupAuction();  // the same squads play once more
+    TournamentUIHandler::instance->Show<AuctionDashboardScreen>(true);
   };
-  ModalPanel::Instance().Choice("Do you really want to reset the tournament data?", reset, {});
+  ModalPanel::Instance().Choice(isWon ? "Do you want to play it again, from the first match?"
+                                      : "Do you really want to reset the tournament data?",
+                                reset, {});
 }
 
 void MatchSelectionScreen::goBack() {

@@ -16,6 +16,7 @@ class MatchSelectionScreen : public TournamentScreen {
   void wake() override;
 
   void listMatches();
+  void showSimulate();
   void UpdateTitleText();
   void ShowPointsTable();
   void ShowStageDisplay();

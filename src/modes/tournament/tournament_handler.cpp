@@ -116,6 +116,7 @@ void TournamentHandler::open(std::unique_ptr<Tournament> tournament) {
   userId_ = GameProfileManager::currentUserId();
   currentTournament = std::move(tournament);
   beforeLastMatch_.reset();
+  simulateMatches = false;
 }
 
 void TournamentHandler::LoadSavedTournament(std::string_view name) {
@@ -299,7 +300,10 @@ void TournamentHandler::ResetAuctionTournamentData() {
     CustomizePlayerData::cpd->OnAuctionReset();
     BackToMainScreen();
   };
-  ModalPanel::Instance().Choice("Do you want to Restart Auction?", restart, ModalPanel::Action());
+  const bool isInMatch = SaveMode::hasSavedMatch(savedMatchKey());
+  ModalPanel::Instance().Caution("The squad that you have bought is lost, and with it the league" +
+                                     std::string(isInMatch ? " and the match that you have begun." : "."),
+                                 "Do you want to Restart Auction?", restart);
 }
 
 void TournamentHandler::dropAuctionLeague() {

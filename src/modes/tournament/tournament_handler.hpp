@@ -18,7 +18,7 @@ class TournamentHandler {
 
   static inline engine::Global<TournamentHandler> instance;
 
-  /// The user's own matches of a group stage are drawn, too.
+  /// After the next match the rest of the group stage is drawn, with the user's own matches. Of the tournament in play.
   bool simulateMatches = false;
   /// The menu is to open the tournament screens after a match.
   bool isTournamentModeActive = false;

@@ -2,6 +2,7 @@
 
 #include "core/analytics_event_system.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/text.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
@@ -30,11 +31,17 @@ int ballsFacedBy(const std::shared_ptr<Team>& team) {
   return 0;
 }
 
-MatchResult::SeriesEnd endOfStage(const Tournament& tournament, bool isQualified) {
+/// "FINALS", "SEMI-FINALS"... where a knockout match led there.
+std::string nextStage(const Tournament& tournament, int stageBefore) {
+  return stageBefore == 1 ? "KNOCKOUT STAGE" : "THE " + engine::text::upper(tournament.activeMatch()->MatchType);
+}
+
+MatchResult::SeriesEnd endOfStage(const Tournament& tournament, int stage, bool isQualified) {
   using enum MatchResult::SeriesEnd::Title;
   const std::string trophy = "Tournament/" + tournament.rewardName();
   if (!isQualified) return {Lost, "You have lost the tournament", trophy, true};
-  if (!tournament.isCurrentTournamentWon) return {Qualified, "YOU HAVE QUALIFIED FOR KNOCKOUT STAGE!", trophy};
+  if (!tournament.isCurrentTournamentWon)
+    return {Qualified, "YOU HAVE QUALIFIED FOR " + nextStage(tournament, stage) + "!", trophy};
   const int tickets = EconomyManager::instance->GetTournamentReward(tournament.rewardName()).tickets;
   return {Won, "you have won the tournament!", trophy, false, tickets};
 }
@@ -74,7 +81,9 @@ class TournamentMode : public PlayedMode {
     tournaments().SetMatchResults(result.yourScore, result.oppScore, ballsFacedBy(Match::mmd->yourTeam),
                                   ballsFacedBy(Match::mmd->opponentTeam));
     tournament->UpdateTournament(tournaments().simulateMatches,
-                                 [&](bool isQualified) { result.series = endOfStage(*tournament, isQualified); });
+                                 [&, stage = tournament->currentStage](bool isQualified) {
+                                   result.series = endOfStage(*tournament, stage, isQualified);
+                                 });
     tournaments().SaveCurrentTournament();
     // Who is out earlier is told of when he gives the tournament up.
     if (tournament->currentStage == tournament->noOfStages && !tournament->activeMatch())
