@@ -11,6 +11,7 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "hud/game_hud.hpp"
+#include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
@@ -58,7 +59,7 @@ void StadiumCutScene::start() {
 
 void StadiumCutScene::SetDataInUI() {
   const Match& match = *Match::mmd;
-  Overs.text = std::to_string(match.noOfOvers);
+  Overs.text = std::to_string(match.noOfOvers) + (isTestMatch() ? " a day" : "");
   wicketsAvailable.text = std::to_string(match.powers.displayAvailableWickets());
   Difficulty.text = peer().isThere() ? "-" : match.difficulty;
   StadiumName.text = upper(match.SelectedStadiumInMatch.displayName);
