@@ -37,8 +37,8 @@ std::optional<std::string> MyBinary::load(const std::filesystem::path& path, std
   if (auto text = content ? unframed(name, *content) : std::nullopt) return text;
   const auto copy = files::read(copyOf(path), kMostBytes);
   auto text = copy ? unframed(name, *copy) : std::nullopt;
-  if (content && (text || content->starts_with(std::string(name) + '\n'))) files::setAside(path);
-  if (text) files::write(path, *copy);
+  const bool isDamaged = content && (text || content->starts_with(std::string(name) + '\n'));
+  if ((!isDamaged || files::setAside(path)) && text) files::write(path, *copy);
   return text;
 }
 

@@ -164,10 +164,11 @@ bool setAside(const fs::path& path, const fs::path& substitute) {
   fs::path aside;
   for (int number = 1; files::exists(aside = path.string() + ".damaged" + std::to_string(number));) ++number;
   std::error_code error;
-  substitute.empty() ? fs::rename(path, aside, error) : fs::create_hard_link(path, aside, error);
+  if (!substitute.empty()) fs::create_hard_link(path, aside, error);
+  if (substitute.empty() || error) fs::rename(path, aside, error);  // a link to another user's file may be refused
   logError(path.string() + " is damaged; it was " +
            (error ? "left there" : "set aside as " + aside.filename().string()));
-  if (!substitute.empty()) fs::rename(substitute, path, error);
+  if (!error && !substitute.empty()) fs::rename(substitute, path, error);
   return !error;
 }
 

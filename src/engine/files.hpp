@@ -26,7 +26,7 @@ bool remove(const std::filesystem::path& path);
 /// Replaces what has the new name already. False where there is no such file.
 bool rename(const std::filesystem::path& path, const std::filesystem::path& newPath);
 /// Renames a damaged file out of the way, for whoever wants to look into it, and logs that. A substitute takes its
-/// place at the same moment. False where either fails.
+/// place at the same moment. False where either fails; what could not be set aside stays, and must not be replaced.
 bool setAside(const std::filesystem::path& path, const std::filesystem::path& substitute = {});
 /// Makes any text safe as a file name: all but letters, digits, "_" and "-" is percent-encoded.
 std::string safeName(std::string_view text);

@@ -40,7 +40,8 @@ class Together {
 
 /// Waits until everything is on the disk, except within a `Together`.
 void flush();
-/// Locks the data folder and reads it. False where another game has it open, and then all the rest here throws.
+/// Locks the data folder and reads it. False where another game has it open, and then all the rest here throws. Throws
+/// `FolderClosed`, which tells the player why, where the folder holds files that this user may not open.
 bool open();
 
 }  // namespace engine::preferences

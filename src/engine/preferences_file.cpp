@@ -29,6 +29,10 @@ bool hasContent(const fs::path& file) {
   return fs::file_size(file, missing) > 0 && !missing;
 }
 
+bool isClosed(const fs::path& file, int use) {
+  return ::faccessat(AT_FDCWD, file.c_str(), use, AT_EACCESS) != 0 && errno == EACCES;
+}
+
 /// Of a value as it was written.
 int sumOf(std::string_view key, const Value& value) {
   const std::string held = std::visit([](const auto& it) { return fmt::format("{}", it); }, value);
@@ -202,6 +206,7 @@ PreferencesFile::Lock::~Lock() {
 // The file
 
 PreferencesFile::PreferencesFile(fs::path where, Values& values) : folder(std::move(where)), lock_(folder) {
+  refuseClosedFiles();
   bool isWhole = false;
   if (hasContent(file())) {
     database_ = std::make_unique<Database>(file());
@@ -217,6 +222,16 @@ PreferencesFile::PreferencesFile(fs::path where, Values& values) : folder(std::m
   if (!isWhole || !values.empty()) database_ = nullptr;
 }
 PreferencesFile::~PreferencesFile() = default;
+
+void PreferencesFile::refuseClosedFiles() const {
+  std::error_code missing;
+  for (const auto& entry : fs::directory_iterator(folder, missing)) {
+    const fs::path& each = entry.path();  // all others are replaced whole, which takes no right to write them
+    if (entry.is_regular_file(missing) && isClosed(each, each == file() ? R_OK | W_OK : R_OK))
+      throw FolderClosed(each.string() + " belongs to another user, and you may not open it.\n" +
+                         "Have it given to you, or start the game with --data and a folder of your own.");
+  }
+}
 
 bool PreferencesFile::write(const Changes& changes, const files::waiting::Changes& files) {
   if (isGone()) return true;
@@ -247,9 +262,9 @@ bool PreferencesFile::replace(const Changes& all, const files::waiting::Changes&
   if (!hasContent(file()))
     fs::rename(beside, file(), error);
   else if (!files::setAside(file(), beside))
-    return false;
+    return DiskWrite::ended(false);
   if (!error) database_ = std::make_unique<Database>(file());
-  return !error;
+  return DiskWrite::ended(!error);
 }
 
 void PreferencesFile::keepCopy() const {

@@ -22,12 +22,17 @@ struct FolderInUse : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+/// A file of the data folder is closed to this user. To the game it would be a missing one, and be written anew.
+struct FolderClosed : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 /// The database of the preferences, and the lock on its folder. What changes together is one transaction in it, files
 /// of the game among the values, and a copy of it helps on the day on which it is damaged.
 class PreferencesFile {
  public:
   /// Reads the values, and lets files wait that a kill has kept from their places. Throws where another game has the
-  /// folder open.
+  /// folder open, or another user's files lie in it.
   PreferencesFile(std::filesystem::path folder, Values& values);
   ~PreferencesFile();
 
@@ -53,6 +58,7 @@ class PreferencesFile {
 
   std::filesystem::path file() const { return folder / "preferences.db"; }
   std::filesystem::path copy() const { return folder / "preferences.copy.db"; }
+  void refuseClosedFiles() const;
   bool isGone() const;
   bool replace(const Changes& all, const files::waiting::Changes& files);
 

@@ -18,6 +18,7 @@
 #include "engine/json.hpp"
 #include "engine/ordered_map.hpp"
 #include "engine/preferences.hpp"
+#include "engine/preferences_file.hpp"
 #include "engine/random.hpp"
 #include "engine/record_log.hpp"
 #include "engine/text.hpp"
@@ -226,6 +227,25 @@ TEST_F(Storage, DamagedPreferencesAreSetAside) {
   preferences::set("a", 1);
   preferences::flush();
   EXPECT_TRUE(files::exists(folder / "preferences.db.damaged1"));
+}
+
+TEST_F(Storage, AnotherUsersFilesAreLeftAlone) {
+  const auto asOther = [](const auto& act) {  // the rights of files do not bind root
+    const auto self = ::geteuid();
+    if (self == 0) EXPECT_EQ(::seteuid(65534), 0);
+    act();
+    EXPECT_EQ(::seteuid(self), 0);
+  };
+  preferences::set("player", "Ann");
+  leave();
+  const std::string whole = *files::read(folder / "preferences.db");
+  fs::permissions(folder, fs::perms::all);
+  for (const char* name : {"preferences.db", "preferences.copy.db"}) fs::permissions(folder / name, fs::perms::none);
+  asOther([] { EXPECT_THROW(preferences::open(), preferences::FolderClosed); });
+  for (const char* name : {"preferences.db", "preferences.copy.db"})
+    fs::permissions(folder / name, fs::perms::owner_read | fs::perms::owner_write);
+  EXPECT_EQ(files::read(folder / "preferences.db"), whole);
+  EXPECT_EQ(preferences::getText("player"), "Ann");
 }
 
 TEST_F(Storage, DamageCostsNoPreference) {
