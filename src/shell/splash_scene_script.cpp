@@ -57,6 +57,7 @@ engine::Routine SplashSceneScript::SwitchSplashScreen() {
     return ServerDataConfigTeams::serverDataLoadingComplete &&
            (isGpLoggedIn || !CoreConfig::get().enableGPGloginOnSplash);
   });
+  attempt.stop();
   ModalPanel::Instance().ClosePanel();
   quitButton.hide();
   retryNetPopup.hide();
@@ -72,7 +73,8 @@ void SplashSceneScript::showSigningIn() {
 }
 
 void SplashSceneScript::LoadMainMenuWithNet() {
-  if (!mayPlay()) return OnNoInternetConnection(true);
+  if (!mayPlay()) return OnNoInternetConnection();
+  ModalPanel::Instance().ClosePanel();  // its button would speak to this screen
   engine::loadScene(scenes::menu).open();
 }
 
@@ -86,74 +88,68 @@ void SplashSceneScript::OnGpGLogin(bool /*isFirstAttempt*/) {
 
 void SplashSceneScript::findNoInternet() {
   GoSigningIn.hide();
-  if (netFirstAttemptExecuted)
-    OnNoInternetConnection(false);
-  else
-    run(NoInternetFlowForFirstTime(), engine::WhenHidden::goesOn);
+  netFirstAttemptExecuted ? OnNoInternetConnection() : tryAgain(NoInternetFlowForFirstTime());
 }
 
 void SplashSceneScript::OnGpGFailedLogin(const std::string& failureReason, bool /*isFirstAttempt*/) {
   GoSigningIn.hide();
   retryNetPopup.hide();
   isGpLoginFailed = true;
-  const auto retry = [this](bool) { GoogleSignIn(false); };
+  const auto retry = [this] { GoogleSignIn(); };
   const bool isOnline = GameUtility::IsInternetAvailable();
   if (failureReason == "Canceled" && isOnline)
-    ShowPopup("Unable to login.\nPlease try again", "Login Failed", retry, false);
+    ShowPopup("Unable to login.\nPlease try again", "Login Failed", retry);
   else if (failureReason == "Canceled" || mayPlay())
-    ShowPopup(kCheckInternet, "Login Failed ", retry, false);
+    ShowPopup(kCheckInternet, "Login Failed ", retry);
   else
     findNoInternet();
 }
 
-void SplashSceneScript::GoogleSignIn(bool calledFromLoadMenu) {
-  const bool isNeeded = !isGpLoggedIn && CoreConfig::get().enableGPGloginOnSplash;
-  if (!isNeeded) {
-    if (calledFromLoadMenu && isWaitingTimeELapsed) LoadMainMenuWithNet();
-    return;
-  }
+void SplashSceneScript::GoogleSignIn() {
+  if (isWaitingTimeELapsed) return LoadMainMenuWithNet();
+  if (isGpLoggedIn || !CoreConfig::get().enableGPGloginOnSplash) return;  // the wait goes on, and opens the menu
   showSigningIn();
   GPGLoginManager::instance->m_SignIn("auto", "splash", false);
 }
 
-void SplashSceneScript::OnNoInternetConnection(bool calledFromLoadMenu) {
+void SplashSceneScript::OnNoInternetConnection() {
   GoSigningIn.hide();
-  ShowPopup(
-      "Please check your internet connection and try again.", "Internet Connection Error",
-      [this](bool fromLoadMenu) { OnClickRetryInternet(fromLoadMenu); }, calledFromLoadMenu);
+  ShowPopup("Please check your internet connection and try again.", "Internet Connection Error",
+            [this] { OnClickRetryInternet(); });
 }
 
-void SplashSceneScript::ShowPopup(std::string_view msg, std::string_view heading, std::function<void(bool)> retry,
-                                  bool calledFromLoadmenu) {
+void SplashSceneScript::ShowPopup(std::string_view msg, std::string_view heading, std::function<void()> retry) {
+  attempt.stop();
+  retryNetPopup.hide();
   quitButton.show();
-  const auto tryAgain = [this, retry = std::move(retry), calledFromLoadmenu] {
-    quitButton.hide();
-    retry(calledFromLoadmenu);
-  };
-  ModalPanel::Instance().Alert(false, heading, msg, tryAgain, "RETRY");
+  ModalPanel::Instance().Alert(
+      false, heading, msg,
+      [this, retry = std::move(retry)] {
+        quitButton.hide();
+        retry();
+      },
+      "RETRY");
 }
 
-void SplashSceneScript::OnClickRetryInternet(bool calledFromLoadmenu) {
+void SplashSceneScript::tryAgain(engine::Routine routine) {
+  attempt.stop();
+  attempt = run(std::move(routine), engine::WhenHidden::goesOn);
+}
+
+void SplashSceneScript::OnClickRetryInternet() {
   retryNetPopup.show();
-  run(CheckInternet(3, calledFromLoadmenu), engine::WhenHidden::goesOn);
+  tryAgain(CheckInternet(3));
 }
 
-engine::Routine SplashSceneScript::CheckInternet(float waitbeforePing, bool calledFromLoadmenu) {
+engine::Routine SplashSceneScript::CheckInternet(float waitbeforePing) {
   co_await engine::seconds(waitbeforePing);
   retryNetPopup.hide();
-  if (GameUtility::IsInternetAvailable())
-    GoogleSignIn(calledFromLoadmenu);
-  else
-    OnNoInternetConnection(calledFromLoadmenu);
+  GameUtility::IsInternetAvailable() ? GoogleSignIn() : OnNoInternetConnection();
 }
 
 engine::Routine SplashSceneScript::NoInternetFlowForFirstTime() {
   netFirstAttemptExecuted = true;
-  co_await engine::seconds(2);
-  if (GameUtility::IsInternetAvailable())
-    GoogleSignIn(false);
-  else
-    OnNoInternetConnection(false);
+  return CheckInternet(2);
 }
 
 // Behind the picture.

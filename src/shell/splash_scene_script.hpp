@@ -12,12 +12,11 @@
 class SplashSceneScript : public engine::Single<SplashSceneScript> {
  public:
   void LoadMainMenuWithNet();
-  // `calledFromLoadMenu`: the wait is over, and a retry that succeeds opens the menu.
-  void OnNoInternetConnection(bool calledFromLoadMenu);
-  void ShowPopup(std::string_view msg, std::string_view heading, std::function<void(bool)> retry,
-                 bool calledFromLoadmenu);
-  void GoogleSignIn(bool calledFromLoadMenu);
-  void OnClickRetryInternet(bool calledFromLoadmenu);
+  void OnNoInternetConnection();
+  void ShowPopup(std::string_view msg, std::string_view heading, std::function<void()> retry);
+  /// Signs in where that is still awaited. Once the wait is over, it opens the menu instead.
+  void GoogleSignIn();
+  void OnClickRetryInternet();
 
   /// The hidden switch of the developers' log: 17 taps turn it on, one more off.
   void enablelogs();
@@ -27,11 +26,12 @@ class SplashSceneScript : public engine::Single<SplashSceneScript> {
   void wake() override;
   void start() override;
   engine::Routine SwitchSplashScreen();
-  engine::Routine CheckInternet(float waitbeforePing, bool calledFromLoadmenu);
+  engine::Routine CheckInternet(float waitbeforePing);
   engine::Routine NoInternetFlowForFirstTime();
   void OnGpGLogin(bool isFirstAttempt);
   void OnGpGFailedLogin(const std::string& failureReason, bool isFirstAttempt);
   void findNoInternet();
+  void tryAgain(engine::Routine routine);
   void showSigningIn();
 
   engine::ui::Widget& GoSigningIn = widget<engine::ui::Widget>("signingIn");
@@ -44,6 +44,8 @@ class SplashSceneScript : public engine::Single<SplashSceneScript> {
   bool isGpLoginFailed = false;
   bool netFirstAttemptExecuted = false;
   bool isWaitingTimeELapsed = false;
+  /// Looks for the network after a while. Either this runs or a dialog asks, never both.
+  engine::RoutineHandle attempt;
   int taps = 0;
 };
 

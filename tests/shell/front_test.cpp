@@ -50,6 +50,19 @@ TEST_F(Front, OpensTheMenuOnceTheInternetIsBack) {
   EXPECT_TRUE(reach("MainMenu"));
 }
 
+TEST_F(Front, OpensTheMenuForAnImpatientPlayerWheneverTheInternetComesBack) {
+  for (const int framesOffline : {100, 150, 200, 250, 300, 400, 600}) {
+    SCOPED_TRACE(framesOffline);
+    device::setNetwork(device::Network::down);
+    engine::openScene("splashCricket");
+    for (int frame = 0; frame < framesOffline; frame += 4) press("RETRY") ? void() : engine::runFrames(4);
+    device::setNetwork(device::Network::up);
+    EXPECT_TRUE(engine::runUntil([] { return press("RETRY"), isAtMenu(); }, 600));
+    engine::runFrames(300);
+    EXPECT_EQ(dialog(), "") << "its button would speak to a screen that is gone";
+  }
+}
+
 TEST_F(Front, SaysOnceThatNothingCanBeSaved) {
   const auto file = engine::files::dataFolder() / "file";
   engine::files::write(file, "");
