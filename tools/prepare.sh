@@ -27,6 +27,22 @@ installMissing() {
 # Whether this user can build in the folder, which may not be there yet.
 mayWrite() { if [ -e "$1" ]; then [ -w "$1" ]; else [ -w . ]; fi; }
 
+# Passes on what ninja says, and tells the player how far it is.
+tellProgress() {
+  local line last=
+  while IFS= read -r line; do
+    echo "$line"
+    [[ $line =~ ^\[([0-9]+)/([0-9]+)\]\ [^R] ]] || continue # "Re-checking" is no work yet
+    if [ -t 2 ]; then
+      printf '\rBuilding the game: %d%%' $((100 * BASH_REMATCH[1] / BASH_REMATCH[2])) >&2
+    elif [ -z "$last" ]; then
+      echo "Building the game; this takes some minutes." >&2
+    fi
+    last=$line
+  done
+  [ -z "$last" ] || [ ! -t 2 ] || echo >&2
+}
+
 # build FOLDER TARGETS... [-- CMAKE OPTIONS...]
 build() {
   local folder=$1 targets=()
@@ -45,5 +61,14 @@ build() {
     cmake -S . -B "$folder" -G Ninja -D CMAKE_UNITY_BUILD=ON "$@" >"$folder/configure.log" 2>&1 ||
       { cat "$folder/configure.log"; exit 1; }
   fi
-  ninja -C "$folder" "${targets[@]}" >"$folder/build.log" 2>&1 || { grep -v '^\[' "$folder/build.log" | head -100; exit 1; }
+  local log=$folder/build.log
+  runNinja() { ninja -C "$folder" "${targets[@]}" 2>&1 | tellProgress >"$log"; }
+  runNinja && return
+  # An update of Debian brings headers that are older than the build, so that ninja sees nothing to do.
+  if grep -q 'since the precompiled header' "$log"; then
+    find "$folder" -name '*.pch' -delete
+    runNinja && return
+  fi
+  grep -v '^\[' "$log" | head -100
+  exit 1
 }
