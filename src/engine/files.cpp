@@ -109,6 +109,9 @@ bool putInPlace(const fs::path& path, const Change& change) {
 std::vector<fs::path>& resourceFolders() {
   static std::vector<fs::path> all = [] {
     const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
+    // The copy that ./play makes: an update of the project changes nothing under an open game.
+    if (const char* copy = std::getenv("CRICKET_RESOURCES"); copy && *copy)
+      return std::vector{fs::path(copy), build / "resources"};
     return std::vector{(build / SOURCE_FROM_BUILD / "resources").lexically_normal(), build / "resources"};
   }();
   return all;
