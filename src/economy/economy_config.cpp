@@ -36,6 +36,13 @@ EconomyDataResources sealed(EconomyData economy) {
 
 bool isGenuine(const EconomyData& economy) { return MySecurity::Verify(economy, economy.checksum, economy.timeStamp); }
 
+/// None where this game has not written one, or somebody has changed it.
+std::optional<EconomyDataResources> kept() {
+  if (preferences::getText(kWrittenBy, "0") != EconomyConfig::kBuiltInVersion) return std::nullopt;
+  auto saved = MyBinary::Load<EconomyDataResources>(economyFile(), kEconomy);
+  return saved && isGenuine(saved->economyData) ? std::move(saved) : std::nullopt;
+}
+
 void save(const EconomyDataResources& resources) {
   const preferences::Together together;
   if (!MyBinary::Save(economyFile(), kEconomy, resources)) return engine::logError("The economy could not be saved");
@@ -52,17 +59,17 @@ void EconomyConfig::wake() {
 }
 
 EconomyDataResources EconomyConfig::load() {
-  if (preferences::getText(kWrittenBy, "0") == kBuiltInVersion) {
-    const auto saved = MyBinary::Load<EconomyDataResources>(economyFile(), kEconomy);
-    if (saved && isGenuine(saved->economyData)) return *saved;
-  }
+  if (const auto saved = kept()) return *saved;
   EconomyDataResources builtIn = sealed(builtInEconomy());
   save(builtIn);
   return builtIn;
 }
 
 void EconomyConfig::beginWithServers() {
-  if (BuildSettings::get().economyHost.empty() && !MyBinary::Exists(economyFile())) save(sealed(serversEconomy()));
+  if (!BuildSettings::get().economyHost.empty()) return;
+  const auto saved = kept();
+  EconomyData newest = serversEconomy();
+  if (!saved || saved->economyData.version != newest.version) save(sealed(std::move(newest)));
 }
 
 void EconomyConfig::Refresh(std::string_view newVersion) {

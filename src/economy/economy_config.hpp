@@ -17,8 +17,8 @@ class EconomyConfig : public engine::Single<EconomyConfig> {
   /// Of the configuration in force. Every record of a movement of money carries it.
   static inline engine::PerGame<std::string> version = std::string(kBuiltInVersion);
 
-  /// A device that has no configuration yet begins with that of the server in the game, and not with the built-in one:
-  /// a fetched one would count from the second start on. Leaves it to the server where one is configured.
+  /// The first start of a game, or of a newer one, goes by the prices of the server in the game: what is fetched would
+  /// count from the second start on. Leaves it to the server where one is configured.
   static void beginWithServers();
   void Refresh(std::string_view newVersion);
 

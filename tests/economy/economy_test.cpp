@@ -46,6 +46,14 @@ TEST_F(Economy, AFetchedEconomyCountsFromTheNextStartAndSurvivesUpdates) {
   EXPECT_EQ(EconomyConfig::version, newest);
 }
 
+TEST_F(Economy, AnUpdatedGameBeginsWithItsNewPrices) {
+  begin();
+  ASSERT_EQ(EconomyConfig::version, "1.10") << "an older game has left these";
+  EconomyConfig::beginWithServers();  // as every start of the program
+  begin();
+  EXPECT_EQ(EconomyConfig::version, serversEconomy().version);
+}
+
 TEST_F(Economy, PurchasesCostWhatTheyShow) {
   begin();
   const auto purse = [](Wallet wallet) { player().SetWallet(wallet); };
