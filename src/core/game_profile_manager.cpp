@@ -66,7 +66,7 @@ struct LoginOutcome {
   bool isNewDevice = false;
 };
 
-LoginOutcome outcomeOf(const engine::http::Reply& reply) {
+LoginOutcome outcomeOf(const engine::http::Reply& reply, const UserProfile& current) {
   if (reply.failed())
     return {{true, Constants::network_or_server_error_code, Constants::no_internet_heading,
              Constants::no_internet_message}};
@@ -78,8 +78,10 @@ LoginOutcome outcomeOf(const engine::http::Reply& reply) {
   if (!json::readValue(payload["status"], status)) return invalid;
   if (!status.value) return {{true, status}};
   const json::Value& isNewDevice = payload["data"]["isNewDevice"];
-  const auto profile = UserProfile::from(payload["data"]["userProfile"]);
+  const json::Value& fields = payload["data"]["userProfile"];
+  const auto profile = UserProfile::from(fields);
   if (!isNewDevice.isBool() || !profile || !isUsableId(profile->userId)) return invalid;
+  if (!fields.has("wallet") && profile->userId == current.userId) profile->wallet = current.wallet;
   return {status, profile, isNewDevice.asBool()};
 }
 
@@ -199,7 +201,7 @@ engine::Routine GameProfileManager::requestLogin(bool silentLogin) {
     co_await engine::until(mayChangePlayer);  // the player has gone on: no match changes hands or is interrupted
   }
 
-  const LoginOutcome outcome = outcomeOf(reply);
+  const LoginOutcome outcome = outcomeOf(reply, *currentUser);
   if (!outcome.profile) co_return OnLoginFailed.raise(outcome.status, silentLogin);
   if (outcome.isNewDevice) OnNewDevice.raise();
   currentUser->accessToken = outcome.profile->accessToken;

@@ -98,8 +98,10 @@ class EconomyManager {
   /// The match's coins once more, after a rewarded video.
   void GratifyRewardOnRV();
   void GratifyDailyBonus(std::string_view rewardDay);
-  /// What the current profile has earned, while nobody has answered yet what becomes of tickets that do not fit. It is
-  /// paid as if he had declined to make room.
+  /// Pays what the current profile has earned before the game was closed, while nobody had answered yet what becomes of
+  /// tickets that do not fit. Where they still do not, the menu asks once more.
+  void settleOwed();
+  /// The same without a question: what does not fit is lost.
   void payOwed();
 
   // What could be earned.
@@ -144,6 +146,8 @@ class EconomyManager {
   bool settle(const Records& records);
   /// Pays once the player has said what becomes of tickets that do not fit. Until then the records are owed to him.
   void settleWithRoomFor(int tickets, const Records& records, const Action& pay);
+  /// `pay` first carries out what it is given, if anything.
+  void askForRoom(int tickets, const std::function<void(const Action& before)>& pay);
   void upgradeTicketSlot();
   int fitting(int tickets) const;
   MatchEconomyControlPoints controlPoints() const;

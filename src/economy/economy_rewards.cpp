@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
@@ -10,11 +11,13 @@
 #include "economy/economy_manager.hpp"
 #include "economy/prices.hpp"
 #include "economy/purchase_callback_ui_handler.hpp"
+#include "economy/settlement.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
+#include "shell/load_game_menu.hpp"
 
 namespace json = engine::json;
 namespace preferences = engine::preferences;
@@ -183,18 +186,42 @@ void EconomyManager::settleWithRoomFor(int tickets, const Records& records, cons
     pay();
   };
 
+  const Action ask = [=, this] {
+    if (owedTo(owner).empty()) return;  // paid while the result was seen
+    askForRoom(tickets, payOnce);
+  };
+  engine::sceneName() == scenes::match ? ModalPanel::whenSeen(*profiles, ask, engine::WhenHidden::goesOn) : ask();
+}
+
+void EconomyManager::askForRoom(int tickets, const std::function<void(const Action& before)>& pay) {
   const PayToBuyObject* slots = prices::offerOf(prices::ticketSlot(economy), "Coins");
   std::string text =
       replaced(Constants::result_ticket_capacity_message, "{0}", std::to_string(std::abs(SlotsLeft() - tickets)));
   text = replaced(text, "{1}", std::to_string(slots ? slots->value : 0));
-  const Action asItIs = [=] { payOnce({}); };
-  const Action ask = [=, this] {
-    if (owedTo(owner).empty()) return;  // paid while the result was seen
-    SlotCheck(
-        tickets, [=, this] { payOnce([this] { upgradeTicketSlot(); }); }, asItIs, asItIs,
-        Constants::ticket_capacity_heading, text);
+  const Action asItIs = [pay] { pay({}); };
+  SlotCheck(
+      tickets, [=, this] { pay([this] { upgradeTicketSlot(); }); }, asItIs, asItIs, Constants::ticket_capacity_heading,
+      text);
+}
+
+void EconomyManager::settleOwed() {
+  const std::string owner = GameProfileManager::currentUserId();
+  const auto tickets = [=, this] {
+    Holdings earned{.ticketSlots = std::numeric_limits<int>::max()};
+    for (const json::Value& record : owedTo(owner)) earned.settle(record, economy);
+    return earned.wallet.tickets;
   };
-  engine::sceneName() == scenes::match ? ModalPanel::whenSeen(*profiles, ask, engine::WhenHidden::goesOn) : ask();
+  if (SlotsLeft() >= tickets()) return payOwed();
+  if (!LoadGameMenu::instance) return;  // it calls this again when it opens
+  const auto pay = [=, this](const Action& before) {
+    const preferences::Together together;
+    if (owner != GameProfileManager::currentUserId() || owedTo(owner).empty()) return;
+    if (before) before();
+    payOwed();
+  };
+  ModalPanel::whenFree(*LoadGameMenu::instance, [=, this] {
+    if (owner == GameProfileManager::currentUserId() && tickets() > 0) askForRoom(tickets(), pay);
+  });
 }
 
 void EconomyManager::payOwed() {

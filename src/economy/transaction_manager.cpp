@@ -257,6 +257,7 @@ TransactionManager::Answer TransactionManager::answerOf(const engine::http::Repl
 void TransactionManager::takeAcceptedBatch(const Answer& answer) {
   const preferences::Together together;
   const Profile user = profiles().currentUser;
+  hasSyncedInLogin = profiles().IsGameLoginInProgress;
   logOf(*user).strike({answer.profile->lastSyncId});
   preferences::set(syncTimeKey(*user), std::to_string(localSeconds()));
   user->SetLastSyncId(answer.profile->lastSyncId);
@@ -372,6 +373,8 @@ void TransactionManager::OnLoginComplete(const Profile& profile) {
     return comeHome(profile);
   }
   if (isNewDevice && !firstLogin) return SyncTransactions({.account = profile});
+  // He may have spent on another device since. An answer that is older than his last batch knows less than this one.
+  if (logOf(user).count() == 0 && !std::exchange(hasSyncedInLogin, false)) takePurse(*profile);
   armPeriodicSync();
   LoadGameMenu::loginEnded();
 }

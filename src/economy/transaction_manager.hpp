@@ -107,5 +107,7 @@ class TransactionManager : public engine::Single<TransactionManager> {
   std::map<std::string, TransactionLog, std::less<>> logs;
   /// From the sending of a request until its answer.
   bool syncing = false;
+  /// The account has changed since the login in progress was sent, so that its answer may be out of date.
+  bool hasSyncedInLogin = false;
   engine::RoutineHandle periodicSync;
 };

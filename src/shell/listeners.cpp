@@ -29,7 +29,7 @@ void joinProfiles(GameProfileManager& profiles) {
   // The log first: it settles what the profile before has earned.
   profiles.OnSetUserProfile.join(profiles, [](const Profile& profile, bool onLogout) {
     TransactionManager::instance->OnSetProfile(profile, onLogout);
-    if (!ModalPanelLarge::IsActive()) EconomyManager::instance->payOwed();  // he may still be asked
+    if (!ModalPanelLarge::IsActive()) EconomyManager::instance->settleOwed();  // he may still be asked
     PvPManager::instance->SetPvpUserProfile(profile, onLogout);
     LevelBasedManager::instance->SetLBquickProfile(profile, onLogout);
     if (!onLogout) CLLoginManager::instance->prepare();

@@ -14,6 +14,7 @@
 #include "core/user_preferences.hpp"
 #include "economy/daily_login_bonus_api_handler.hpp"
 #include "economy/daily_visits.hpp"
+#include "economy/economy_manager.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/quality.hpp"
@@ -118,6 +119,7 @@ void LoadGameMenu::start() {
   AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
   PvPManager::instance->readCardCollection();
   PvPManager::instance->UpdateBagDropTimer();
+  EconomyManager::instance->settleOwed();
 }
 
 void LoadGameMenu::showFollowButtons() {

@@ -121,7 +121,7 @@ TEST_F(Economy, TicketsThatDoNotFitAreThePlayersChoice) {
   EXPECT_EQ(player().ticketSlots, 250);
 }
 
-TEST_F(Economy, ARewardIsPaidThoughNobodyAnswersWhatBecomesOfItsTickets) {
+TEST_F(Economy, ARewardWaitsUntilItsWinnerSaysWhatBecomesOfItsTickets) {
   beginSignedIn();
   const auto win = [](Wallet purse) {
     player().UpdateSlots(200);
@@ -129,8 +129,15 @@ TEST_F(Economy, ARewardIsPaidThoughNobodyAnswersWhatBecomesOfItsTickets) {
     economy().GratifyDailyBonus("day28");
     EXPECT_TRUE(button("LATER"));
   };
+  const auto answerInMenu = [] {
+    engine::openScene("MainMenu");
+    ASSERT_TRUE(runUntil([] { return button("LATER"); }, 900));
+    press("LATER");
+  };
   win({0, 195});
   begin();  // he closes the game and opens it again
+  EXPECT_EQ(player().wallet, Wallet(0, 195));
+  answerInMenu();
   EXPECT_EQ(player().wallet, Wallet(0, 200));
   begin();
   EXPECT_EQ(waiting(), 1);
@@ -142,8 +149,22 @@ TEST_F(Economy, ARewardIsPaidThoughNobodyAnswersWhatBecomesOfItsTickets) {
   EXPECT_EQ(player().wallet, Wallet()) << "it is not the guest's";
   GameProfileManager::instance->OnSignInButton();
   ASSERT_TRUE(runUntil([&] { return player().userId == winner; }, 120));
+  answerInMenu();
   EXPECT_EQ(player().wallet, Wallet(0, 200));
   EXPECT_EQ(waiting(), 2);
+}
+
+TEST_F(Economy, WhatWasSpentOnAnotherDeviceIsGoneHereToo) {
+  beginSignedIn();
+  economy().GratifyDailyBonus("day1");
+  syncAll();
+  const Wallet before = player().wallet;
+  AccountStore accounts;
+  accounts.of(player().userId).holdings.pay({30, 0});
+  ASSERT_TRUE(accounts.save());
+  beginSignedIn();
+  EXPECT_EQ(player().wallet, before.without({30, 0}));
+  expectSameAsAccount();
 }
 
 TEST_F(Economy, ALostAccountIsMadeAgainFromTheDevice) {
