@@ -158,7 +158,13 @@ void LoadGameMenu::GameLoginHandling() {
     tellWhatTheMatchMissed();
     return showNewDay();
   }
-  ActivateDailyLoginBonus();  // also where the login takes long, or fails
+  beginLogin();
+  // Whoever logs in may be another player, and the calendar counts as seen for the one who is there when it opens.
+  ShouldShowDailyLogin = GPGLoginManager::instance->isLoginInProgress || profiles().IsGameLoginInProgress;
+  if (!ShouldShowDailyLogin) ActivateDailyLoginBonus();
+}
+
+void LoadGameMenu::beginLogin() {
   const CoreConfig& config = CoreConfig::get();
   GPGLoginManager& services = *GPGLoginManager::instance;
   if (services.isLoginInProgress) return;
@@ -239,7 +245,10 @@ void LoadGameMenu::SetPvpFTUE() {
 void LoadGameMenu::SetBagDrops() { PVPBagsManager::instance->resetAll(); }
 
 void LoadGameMenu::loginEnded() {
-  if (instance && instance->runUpdateAndTutorial) instance->UpdateAndTutorial();
+  if (!instance) return;
+  if (instance->ShouldShowDailyLogin && instance->currentlyVisible.get() == &instance->mainmenuAnim)
+    instance->ActivateDailyLoginBonus();
+  if (instance->runUpdateAndTutorial) instance->UpdateAndTutorial();
 }
 
 void LoadGameMenu::TutorialHandling() {
@@ -255,6 +264,7 @@ void LoadGameMenu::TutorialHandling() {
 }
 
 void LoadGameMenu::ActivateDailyLoginBonus() {
+  ShouldShowDailyLogin = false;
   if (currentUser()->IsOrphanUser()) return;
   const bool isDue = !daily_visits::isFirstDay(currentUser()->userId);
   dailyLoginBonusManager.setShown(isDue);

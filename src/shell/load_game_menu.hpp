@@ -34,6 +34,7 @@ class LoadGameMenu : public engine::Single<LoadGameMenu> {
   /// 0 to 3, by the device's memory.
   static int GetRamCategory();
   void GameLoginHandling();
+  void beginLogin();
   void UpdateAndTutorial();
   void TutorialHandling();
   void ActivateDailyLoginBonus();
@@ -175,7 +176,7 @@ class LoadGameMenu : public engine::Single<LoadGameMenu> {
 
   engine::Object& dailyLoginBonusManager = anchor("dailyLoginBonus");
   engine::ui::Widget& mainMenuAdHolder = widget<engine::ui::Widget>("menuAd");
-  /// Another player signed in: the bonus is his as soon as he is back at the main screen.
+  /// The calendar waits for the end of a login, and for the main screen: it belongs to whoever is the player then.
   bool ShouldShowDailyLogin = false;
   /// A visit of the menu starts one match.
   bool runOnlyOnce = false;

@@ -204,6 +204,17 @@ TEST_F(DailyBonus, NeedsNoServer) {
   EXPECT_EQ(offered(), 4);
 }
 
+TEST_F(DailyBonus, IsOfferedToWhoeverHasLoggedInAndNotToThePlayerBefore) {
+  beginSignedIn();
+  server::setAnswering(false);
+  begin();
+  openMenu({.claimed = 3, .hadNext = false, .daysAway = 1});
+  EXPECT_EQ(offered(), 0) << "it would count as seen";
+  server::setAnswering(true);
+  runFrames(60);
+  EXPECT_EQ(offered(), 4);
+}
+
 TEST_F(DailyBonus, MeetsALateLoginAtTheMainScreen) {
   beginSignedIn();
   remember({.claimed = 3, .hadNext = false, .daysAway = 1});
