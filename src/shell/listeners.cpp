@@ -48,6 +48,7 @@ void joinProfiles(GameProfileManager& profiles) {
     PvPManager::instance->OnLoginComplete();
   });
   profiles.OnLoginComplete.join(profiles, [](const Profile&) { level_results::sendWaiting(); });
+  profiles.OnLogout.join(profiles, [](const Profile&) { WTCManager::instance->playerLeft(); });
   profiles.OnNewDevice.join(profiles, [] { TransactionManager::instance->isNewDevice = true; });
   GameUtility::authIDMade.join(profiles, [] { TransactionManager::instance->firstLogin = true; });
   profiles.hasOpenQuestion = [](const Profile& profile) {

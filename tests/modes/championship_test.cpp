@@ -170,6 +170,11 @@ TEST_F(Championship, BelongsToWhoeverSignsIn) {
   EXPECT_EQ(tour().completedMatches(), 0);
   championship().takePlayer(player::id());
   EXPECT_EQ(row("IND").points, 40);
+
+  GPGLoginManager::OnLogout.raise();
+  EXPECT_FALSE(championship().hasSaveData()) << "a guest has his own";
+  championship().takePlayer(player::id());
+  EXPECT_TRUE(championship().hasSaveData());
 }
 
 TEST_F(Championship, OfTheCloudMustBeOneThatCanBePlayed) {

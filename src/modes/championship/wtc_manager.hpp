@@ -89,6 +89,8 @@ class WTCManager {
   void saveWtcTour(bool saveToPlayGames);
   /// Somebody has signed in: his championship takes the place of the one before.
   void takePlayer(std::string_view playerId);
+  /// The player has signed out: a guest has a championship of his own, or none.
+  void playerLeft();
   /// Takes over the copy that the game services keep under this name, or (saving) writes it.
   void openCloudCopy(std::string_view filename, bool saving);
   /// True where this device is ahead of the saved text.

@@ -58,6 +58,11 @@ void WTCManager::takePlayer(std::string_view playerId) {
   replaceTour(std::nullopt);
 }
 
+void WTCManager::playerLeft() {
+  preferences::remove("lastUserID");
+  takePlayer("");
+}
+
 // The copy in the cloud.
 
 void WTCManager::reset() {
