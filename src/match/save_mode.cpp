@@ -80,8 +80,20 @@ void takeOver(const std::string& key, const std::string& newKey, const std::stri
   if (SavedMatch::rename(key, newKey)) keepInList(newKey, true, player);
 }
 
+/// Live events belong to whoever plays on this device.
+bool isOwn(std::string_view key, std::string_view user) {
+  return std::ranges::any_of(SaveMode::allKeys, [&](std::string_view prefix) {
+    return key.starts_with(prefix) && key.substr(prefix.size()).starts_with(user);
+  });
+}
+
+void erase(std::string_view key) {
+  if (kept && kept->key == key) std::exchange(kept, nullptr)->erase();
+  SavedMatch::remove(key);
+}
+
 /// A guest who signs in keeps what he has begun, except for the tour, which ends with him. A tournament goes with its
-/// match: the player may have one of that name already.
+/// match: the player may have one of that name already. Nothing is left for the next guest.
 void takeOverFromGuest(const std::string& player) {
   const std::string guest(UserProfile::OrphanId);
   for (const std::string mode : {"T20Match", "QuickMatch", "ODIMatch", "TestMatch", "WTCTourMatch"})
@@ -101,18 +113,11 @@ void takeOverFromGuest(const std::string& player) {
     if (!MyBinary::Exists(file(player)) && MyBinary::Rename(file(guest), file(player)))
       takeOver("TournamentMatch" + guest + name, "TournamentMatch" + player + name, player);
   }
-}
 
-/// Live events belong to whoever plays on this device.
-bool isOwn(std::string_view key, std::string_view user) {
-  return std::ranges::any_of(SaveMode::allKeys, [&](std::string_view prefix) {
-    return key.starts_with(prefix) && key.substr(prefix.size()).starts_with(user);
-  });
-}
-
-void erase(std::string_view key) {
-  if (kept && kept->key == key) std::exchange(kept, nullptr)->erase();
-  SavedMatch::remove(key);
+  for (const auto prefix : SaveMode::allKeys) erase(fmt::format("{}{}", prefix, guest));
+  for (const auto& key : savesOf(guest))
+    if (isOwn(key, guest)) erase(key);
+  engine::preferences::remove(listOf(guest));
 }
 
 void saveTest(const Match& match) {
@@ -181,13 +186,8 @@ void SaveMode::OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
   const std::string before = currentMatchKey;
   if (lastLoggedInProfile && lastLoggedInProfile->userId != currentProfile->userId) {
     MyDebug::_savemodeLog("ON LAST LOGGED IN PROFILE is not same as current profile");
-    const std::string& last = lastLoggedInProfile->userId;
     kept.reset();
-    if (last == UserProfile::OrphanId) takeOverFromGuest(currentProfile->userId);
-    for (const auto prefix : allKeys) erase(fmt::format("{}{}", prefix, last));
-    for (const auto& key : savesOf(last))
-      if (isOwn(key, last)) erase(key);
-    engine::preferences::remove(listOf(last));
+    if (lastLoggedInProfile->userId == UserProfile::OrphanId) takeOverFromGuest(currentProfile->userId);
   }
   if (currentMatchKey == before) currentMatchKey.clear();
   useKeysOf(currentProfile->userId);

@@ -39,8 +39,8 @@ class SaveMode : public engine::Single<SaveMode> {
                                                            "QuickMatch",      "ODIMatch",        "TestMatch",
                                                            "WTCTourMatch",    "VazAuctionMatch"};
 
-  /// Another user has the device: the saves of the last one go, and the keys change. A guest's go over to him who signs
-  /// in.
+  /// Another user has the device: the keys change, and each finds his own matches again. A guest's go over to the
+  /// player who signs in.
   static void OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
                            const std::shared_ptr<UserProfile>& lastLoggedInProfile, bool OnLogout);
 

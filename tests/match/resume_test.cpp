@@ -375,4 +375,7 @@ TEST_F(MatchWorld, GuestWhoSignsInKeepsWhatHeHasBegun) {
   ASSERT_TRUE(playBalls(1));
   ASSERT_TRUE(resume());
   EXPECT_EQ(innings().overManager->TotalBallsBowled, 2);
+
+  SaveMode::OnSetProfile(user("Bob"), user("Ann"), false);
+  EXPECT_TRUE(SaveMode::hasSavedMatch("QuickMatchAnn")) << "she goes on when she is back";
 }
