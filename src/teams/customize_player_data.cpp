@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include <fmt/format.h>
+
 #include "ballplay/bowling_styles.hpp"
+#include "core/game_profile_manager.hpp"
 #include "core/my_debug.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
@@ -34,6 +37,19 @@ std::optional<CustomPlayers> storedEdits() {
   engine::logError("Getting exception  fetchAndUpdateCustomPlayers ----no record of edits");
   engine::files::setAside(editsFile());
   return std::nullopt;
+}
+
+bool isAuctionSide(const std::string& team) { return std::ranges::count(AllTeamData::vazAuctionTeamsName, team) > 0; }
+
+/// The name of a side's edits in the file. Those of an auction's side belong to whoever bought it.
+std::string keyOf(const std::string& team, std::string_view user = GameProfileManager::currentUserId()) {
+  return isAuctionSide(team) ? fmt::format("{} of {}", team, user) : team;
+}
+
+bool isSquadOf(const CustomTeam& edit, const Team& team) {
+  std::vector<std::string> edited = edit.playerKeyNames.value_or(std::vector<std::string>()), own;
+  for (const auto& player : team.rosterPlayerInfos) own.push_back(player->keyName);
+  return edited.empty() || std::ranges::is_permutation(edited, own);
 }
 
 void apply(const CustomPlayer& edit, PlayerInfo& player) {
@@ -80,20 +96,23 @@ void CustomizePlayerData::SetupPlayers() {
 
 void CustomizePlayerData::SetupTeam() {
   if (NeedToDeleteOldTeam()) return;
-  for (const auto& [id, edit] : cpInstance.cteam) {
-    const auto* team = AllTeamData::atd->allTeamsDict.find(id);
-    if (!team) continue;
+  for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) {
+    // Older games kept one edit of an auction's side for all players of the device.
+    const CustomTeam* found = cpInstance.cteam.find(keyOf(id));
+    if (!found && isAuctionSide(id)) found = cpInstance.cteam.find(id);
+    if (!found || (isAuctionSide(id) && !isSquadOf(*found, *team))) continue;
+    const CustomTeam& edit = *found;
     if (edit.playerKeyNames && !edit.playerKeyNames->empty()) {
       auto squad = getInfos(*edit.playerKeyNames);
       if (squad.size() < std::max<std::size_t>(edit.playerKeyNames->size(), Team::kEleven)) {
         engine::logError("Getting exception custom teams  ----no eleven of known players in " + id);
         continue;
       }
-      (*team)->rosterPlayerInfos = std::move(squad);
+      team->rosterPlayerInfos = std::move(squad);
     }
-    SetupBowlingorder(**team);
-    SetupKeeper(edit.keeper, **team);
-    SetupCaptain(edit.captainname, **team);
+    SetupBowlingorder(*team);
+    SetupKeeper(edit.keeper, *team);
+    SetupCaptain(edit.captainname, *team);
   }
 }
 
@@ -174,7 +193,7 @@ void CustomizePlayerData::updatePlayer(const std::string& shortname, bool isrigh
   CustomPlayer& edit = cpInstance.cplayers[keyname];
   edit = {shortname.empty() ? edit.shortname : shortname, isrighthandedbowler, isrighthanded, bowlingStyle};
   if (changeCaptain) {
-    CustomTeam& team = cpInstance.cteam[teamshortname];
+    CustomTeam& team = cpInstance.cteam[keyOf(teamshortname)];
     team.captainname = keyname;
     team.teamType = teamType;
   }
@@ -186,8 +205,9 @@ void CustomizePlayerData::UpdateTeam(const std::string& teamshortname, const std
                                      const std::optional<std::vector<std::string>>& playersKeyNames,
                                      const std::string& selectedKeeper, bool resetAuction) {
   MyDebug::_log("teamshortname in update team ", teamshortname);
-  if (!resetAuction || cpInstance.cteam.contains(teamshortname)) {
-    CustomTeam& team = cpInstance.cteam[teamshortname];
+  const std::string key = keyOf(teamshortname);
+  if (!resetAuction || cpInstance.cteam.contains(key)) {
+    CustomTeam& team = cpInstance.cteam[key];
     if (resetAuction) team.captainname.clear();
     team.playerKeyNames = playersKeyNames;
     team.teamType = teamType;
@@ -200,8 +220,17 @@ void CustomizePlayerData::OnAuctionReset() {
   MyDebug::LogColor("OnAuctionReset", "gray");
   for (const std::string& id : AllTeamData::vazAuctionTeamsName) {
     MyDebug::LogColor("AllTeamData.atd.vazAuctionTeams[j].teamName", id, "gray");
-    if (cpInstance.cteam.contains(id)) UpdateTeam(id, "_AUCTIONIPL", std::nullopt, "", true);
+    if (cpInstance.cteam.contains(keyOf(id))) UpdateTeam(id, "_AUCTIONIPL", std::nullopt, "", true);
   }
+}
+
+void CustomizePlayerData::takeOver(std::string_view guest, std::string_view player) {
+  for (const std::string& id : AllTeamData::vazAuctionTeamsName) {
+    if (const CustomTeam* edit = cpInstance.cteam.find(keyOf(id, guest)))
+      cpInstance.cteam[keyOf(id, player)] = CustomTeam(*edit);
+    cpInstance.cteam.erase(keyOf(id, guest));
+  }
+  save();
 }
 
 /// What cannot be kept is not applied either.

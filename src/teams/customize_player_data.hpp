@@ -62,6 +62,8 @@ class CustomizePlayerData : public engine::Single<CustomizePlayerData> {
                   bool resetAuction);
   /// Forgets the edits of the auction's sides.
   void OnAuctionReset();
+  /// The edits of a guest's auction sides go to the player who signs in, with these sides.
+  void takeOver(std::string_view guest, std::string_view player);
   /// Profiles by their keys; unknown ones are left out.
   static std::vector<std::shared_ptr<PlayerInfo>> getInfos(const std::vector<std::string>& keyNames);
 

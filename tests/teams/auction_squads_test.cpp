@@ -60,8 +60,14 @@ TEST_F(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
   EXPECT_EQ(team->jerseyConfig, AllTeamData::atd->getTeamFromShortName("GT")->jerseyConfig);
 
   become("somebody else");
+  for (const std::string& code : AllTeamData::vazModeTeamsName)
+    ExtraHelper::helper().playerKeyNames[code] = keysOf(code == "GT" ? "AUS" : code);
+  AllTeamData::atd->PrepareAuctionTeam();
+  auto others = keysOf("GT_A");
+  std::swap(others[3], others[5]);
+  CustomizePlayerData::cpd->UpdateTeam("GT_A", "_AUCTIONIPL", others, "", false);
   become("bidder");
-  EXPECT_EQ(keysOf("GT_A"), bought) << "the sides are built anew for each user";
+  EXPECT_EQ(keysOf("GT_A"), bought) << "each has his own men, in his own order";
 
   become(guest);
   EXPECT_TRUE(keysOf("GT_A").empty());
@@ -85,7 +91,9 @@ TEST_F(AuctionSquads, GoWithAGuestWhoSignsInAndTheirLeagueWithThem) {
     engine::files::write(leagueOf("Orphan_GP"), "a guest's");
     return keysOf("GT_A");
   };
-  const auto bought = winSquads("GT");
+  auto bought = winSquads("GT");
+  std::swap(bought[2], bought[12]);
+  CustomizePlayerData::cpd->UpdateTeam("GT_A", "_AUCTIONIPL", bought, "", false);
   signIn();
   EXPECT_EQ(keysOf("GT_A"), bought);
   EXPECT_TRUE(engine::files::exists(leagueOf("Ann")));

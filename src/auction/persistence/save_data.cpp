@@ -10,6 +10,7 @@
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/customize_player_data.hpp"
 
 namespace files = engine::files;
 namespace preferences = engine::preferences;
@@ -146,6 +147,7 @@ bool SaveData::takeOver(const std::string& guest, const std::string& player) {
   if (preferences::has(kCoins + guest)) preferences::set(kCoins + player, preferences::getInt(kCoins + guest));
   preferences::remove(kCoins + guest);
   preferences::set("resetOldTourData" + player, 1);  // it is none of an old version
+  if (CustomizePlayerData::cpd) CustomizePlayerData::cpd->takeOver(guest, player);
   if (AllTeamData::atd) AllTeamData::atd->takeAuctionOfUser();
   return true;
 }
