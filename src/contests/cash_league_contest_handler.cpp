@@ -174,7 +174,7 @@ CashLeagueContestHandler::Contest CashLeagueContestHandler::GetContest(const Cam
   contest->feeTypeID = data.feeTypeID;
   contest->contestInfo = data.contestInfo;
   contest->winningsPerRank = data.winningsPerRank;
-  contest->contestRules = data.contestRules;
+  if (data.contestRules) contest->contestRules = data.contestRules;
   contest->userStats = data.userStats;
   contest->isContestActive = isCampaignActive(contest->startDateTime, contest->endDateTime);
   return contest;

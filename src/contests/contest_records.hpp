@@ -108,7 +108,8 @@ struct LiveActiveContest {
   std::shared_ptr<ContestInfo> contestInfo;
   /// "1 : 500"
   std::vector<std::string> winningsPerRank;
-  std::shared_ptr<ContestRules> contestRules;
+  /// Never null. Without overs there is nothing to play: the server has sent none.
+  std::shared_ptr<ContestRules> contestRules = std::make_shared<ContestRules>();
   std::shared_ptr<UserStats> userStats;
 
   /// By the device's clock.

@@ -51,7 +51,7 @@ void ZCLContestInfoPanel::Set(const std::shared_ptr<LiveActiveContest>& shown) {
   const bool isOpen = state == ContestActiveStatus::ACTIVECONTEST;
   for (Widget* clock : {static_cast<Widget*>(&endsIn), static_cast<Widget*>(&Txt_timeCounter)}) clock->setShown(isOpen);
   Txt_expired.setShown(!isOpen);
-  BTN_Play.setShown(isOpen);
+  BTN_Play.setShown(isOpen && contest->contestRules->overs > 0);
   counting_.stop();
   if (isOpen) counting_ = run(countDown(), engine::WhenHidden::pauses);
   isOpen ? hideLeaderboardPanel() : showLeaderboardPanel();

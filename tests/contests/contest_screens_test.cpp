@@ -5,8 +5,10 @@
 #include "core/scenes.hpp"
 #include "devtools/finger.hpp"
 #include "engine/dates.hpp"
+#include "engine/end_game.hpp"
 #include "engine/local_server.hpp"
 #include "engine/services_device.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "game.hpp"
 #include "hud/pause_menu.hpp"
@@ -80,6 +82,23 @@ TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
   EXPECT_TRUE(isSeen("6's KING")) << "the contests are open again";
   pressBack();
   EXPECT_TRUE(Finger::press("quickMatch"));
+}
+
+TEST_F(ContestScreens, ReadOtherServersTimesAndShowAContestWithoutRules) {
+  constexpr const char* kCampaigns = "v1/api/ActiveUpcoming";
+  const auto own = server::route(kCampaigns);
+  server::replace(kCampaigns, [own](const server::Request& request) {
+    engine::http::Reply reply = own(request);
+    reply.body = engine::text::replaced(reply.body, "Z\"", ".000+00:00\"");
+    reply.body = engine::text::replaced(reply.body, "contestRules", "none");
+    return reply;
+  });
+  engine::endGame();
+  ASSERT_TRUE(startGame());
+  openContests();
+  ASSERT_TRUE(press("contestCampaign") && isSeen("NOW LIVE"));
+  ASSERT_TRUE(press("active") && isSeen("Prizes")) << seen();
+  EXPECT_FALSE(press("next"));
 }
 
 TEST_F(ContestScreens, KeepAnInningsThoughTheGameIsClosedBeforeItsResult) {
