@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <utility>
 
 #include "engine/graphics/picture.hpp"
 #include "engine/graphics/quality.hpp"
@@ -33,6 +34,33 @@ void paste() {
   SDL_free(copied);
 }
 
+/// SDL falls back on drivers that show nothing. Only who asks for one by its name gets it.
+bool isSeen() {
+  const char* const driver = SDL_GetCurrentVideoDriver();
+  const char* const wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+  const bool showsNothing = !driver || driver == std::string("offscreen") || driver == std::string("dummy");
+  return driver && (!showsNothing || (wanted && text::contains(wanted, driver)));
+}
+
+/// Shrinks and moves a new window into the part of the screen that no panel covers, title bar included.
+void fitScreen(SDL_Window* window) {
+  SDL_Rect free;
+  if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &free) != 0) return;
+  int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0, x = 0, y = 0;
+  for (int patience = 20; top == 0 && patience > 0; --patience) {  // the desktop adds the title bar a moment later
+    SDL_Delay(10);
+    SDL_PumpEvents();
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+  }
+  free = {free.x + left, free.y + top, free.w - left - right, free.h - top - bottom};
+  SDL_GetWindowSize(window, &width, &height);
+  SDL_GetWindowPosition(window, &x, &y);
+  if (width > free.w || height > free.h)
+    SDL_SetWindowSize(window, width = std::min(width, free.w), height = std::min(height, free.h));
+  SDL_SetWindowPosition(window, std::clamp(x, free.x, free.x + free.w - width),
+                        std::clamp(y, free.y, free.y + free.h - height));
+}
+
 Window* openWindow = nullptr;
 std::size_t mostQueuedFrames = 2;
 PerGame<double> heldUntil = 0, cutAwaitedUntil = 0;  // in `time::real`
@@ -40,6 +68,7 @@ PerGame<double> heldUntil = 0, cutAwaitedUntil = 0;  // in `time::real`
 }  // namespace
 
 struct Window::Parts {
+  bool isBegun = false;
   bool isOffscreen = false;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
@@ -60,6 +89,8 @@ struct Window::Parts {
   }
   vec2 pixel(float x, float y) const { return vec2(x, y) * pixelsPerPoint() * vec2(1, -1) + vec2(0, height); }
 
+  /// With its graphics; false where it lacks either.
+  bool create(const Options& options);
   void measure() {
     SDL_GL_GetDrawableSize(window, &width, &height);
     float dpi = 0;
@@ -81,14 +112,9 @@ void Window::tell(const char* text) {
 Window::Window() : parts_(std::make_unique<Parts>()) {}
 Window::~Window() { close(); }
 
-bool Window::open(const Options& options) {
-  if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // who comes back presses what he sees
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) {
-    logError(std::string("No window: ") + SDL_GetError());
-    return false;
-  }
+bool Window::Parts::create(const Options& options) {
+  isBegun = SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) == 0;
+  if (!isBegun) return false;
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -96,15 +122,36 @@ bool Window::open(const Options& options) {
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  parts_->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    options.width, options.height, flags);
-  if (parts_->window) parts_->context = SDL_GL_CreateContext(parts_->window);
-  if (!parts_->context) {
-    logError(std::string("No window: ") + SDL_GetError());
+  window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                            options.height, flags);
+  if (window) context = SDL_GL_CreateContext(window);
+  return context;
+}
+
+bool Window::open(const Options& options) {
+  if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // who comes back presses what he sees
+  std::string problem;
+  for (const char* throughEgl : {"0", "1"}) {  // not every X server has GLX, or its newer functions
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, throughEgl);
+    const bool isOpen = parts_->create(options), hasDisplay = options.offscreen || isSeen();
+    if (isOpen && hasDisplay) break;
+    if (problem.empty())
+      problem = hasDisplay ? std::string("The game needs OpenGL ES 3.0, which the graphics here do not offer: ") +
+                                 SDL_GetError()
+                           : "There is no display here to play on. --headless lets the computer play without one.";
     close();
+  }
+  if (!parts_->context) {
+    logError(problem);
+    if (!options.offscreen) tell(problem.c_str());
     return false;
   }
-  if (!options.offscreen) SDL_SetWindowMinimumSize(parts_->window, 640, 360);
+  if (!options.offscreen) {
+    SDL_SetWindowMinimumSize(parts_->window, 640, 360);
+    if (!options.fullScreen) fitScreen(parts_->window);
+  }
   SDL_GL_SetSwapInterval(options.waitsForScreen && !options.offscreen ? 1 : 0);
   setHeadless(false);
   parts_->measure();
@@ -121,11 +168,13 @@ bool Window::isOffscreen() const { return parts_->isOffscreen; }
 
 void Window::close() {
   if (openWindow == this) openWindow = nullptr;
-  if (!parts_->window) return;
+  if (!parts_->isBegun) return;
   parts_->picture.reset();
-  ui::closeGraphics();
-  if (parts_->context) SDL_GL_DeleteContext(parts_->context);
-  SDL_DestroyWindow(parts_->window);
+  if (parts_->context) {
+    ui::closeGraphics();
+    SDL_GL_DeleteContext(parts_->context);
+  }
+  if (parts_->window) SDL_DestroyWindow(parts_->window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
   *parts_ = {};
   setHeadless(true);
