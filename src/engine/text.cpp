@@ -4,7 +4,9 @@
 #include <array>
 #include <cctype>
 #include <charconv>
+#include <clocale>
 #include <cmath>
+#include <cwctype>
 
 namespace engine::text {
 
@@ -96,7 +98,25 @@ double rounded(double value, int decimals) {
   return std::nearbyint(value * scale) / scale;
 }
 
+namespace {
+
+bool isAscii(std::string_view text) {
+  return std::ranges::none_of(text, [](char c) { return static_cast<unsigned char>(c) >= 0x80; });
+}
+
+/// Letter by letter, as all languages have them.
+std::string inOtherCase(std::string_view text, std::wint_t (*change)(std::wint_t, locale_t)) {
+  static const locale_t allLetters = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+  std::string result;
+  for (std::size_t at = 0; at < text.size();)
+    append(result, static_cast<char32_t>(change(static_cast<std::wint_t>(nextLetter(text, at)), allLetters)));
+  return result;
+}
+
+}  // namespace
+
 std::string lower(std::string_view text) {
+  if (!isAscii(text) && isUtf8(text)) return inOtherCase(text, &::towlower_l);
   std::string result(text);
   for (char& c : result)
     if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
@@ -104,6 +124,7 @@ std::string lower(std::string_view text) {
 }
 
 std::string upper(std::string_view text) {
+  if (!isAscii(text) && isUtf8(text)) return inOtherCase(replaced(text, "ß", "ss"), &::towupper_l);
   std::string result(text);
   for (char& c : result)
     if (c >= 'a' && c <= 'z') c -= 'a' - 'A';
@@ -176,6 +197,23 @@ bool startsLetter(char c) { return (static_cast<unsigned char>(c) & 0xC0) != 0x8
 }  // namespace
 
 int length(std::string_view utf8) { return static_cast<int>(std::ranges::count_if(utf8, startsLetter)); }
+
+char32_t nextLetter(std::string_view utf8, std::size_t& at) {
+  const auto byte = [&](std::size_t i) { return i < utf8.size() ? static_cast<unsigned char>(utf8[i]) : 0u; };
+  const unsigned first = byte(at);
+  const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
+  char32_t letter = more ? first & (0x3Fu >> more) : first;
+  for (int i = 1; i <= more; ++i) letter = letter << 6 | (byte(at + static_cast<std::size_t>(i)) & 0x3F);
+  at += static_cast<std::size_t>(more) + 1;
+  return letter;
+}
+
+void append(std::string& utf8, char32_t letter) {
+  const int more = letter < 0x80 ? 0 : letter < 0x800 ? 1 : letter < 0x10000 ? 2 : 3;
+  constexpr std::array kLeads{0x00u, 0xC0u, 0xE0u, 0xF0u};
+  utf8 += static_cast<char>(kLeads[static_cast<std::size_t>(more)] | letter >> 6 * more);
+  for (int i = more - 1; i >= 0; --i) utf8 += static_cast<char>(0x80u | (letter >> 6 * i & 0x3Fu));
+}
 
 std::string firstLetters(std::string_view utf8, int count) {
   std::size_t end = 0;

@@ -45,6 +45,9 @@ std::string percentDecoded(std::string_view text);
 
 /// Letters, not bytes.
 int length(std::string_view utf8);
+/// The one that begins at `at`, which moves on to the next.
+char32_t nextLetter(std::string_view utf8, std::size_t& at);
+void append(std::string& utf8, char32_t letter);
 std::string firstLetters(std::string_view utf8, int count);
 bool isUtf8(std::string_view text);
 /// A name from outside, as it may stand in a text with tags: each "<" becomes a "‹", which opens none.

@@ -4,15 +4,21 @@
 #include FT_FREETYPE_H
 
 #include <algorithm>
+#include <string>
+#include <utility>
 
 #include "engine/log.hpp"
+#include "engine/text.hpp"
 #include "engine/ui/theme.hpp"
 #include "teams/texture_from_text.hpp"
 
 namespace {
 
-constexpr int kLetterSize = 50, kHeight = 42, kBase = 3, kSpace = 13, kLongest = 37 * kLetterSize;
-constexpr std::string_view kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 ";
+constexpr int kLetterSize = 50, kHeight = 42, kBase = 3, kSpace = 13, kLongest = 250 * kLetterSize;
+
+/// Capitals and digits of the alphabets that names are typed in: Latin with its accents, Greek and Cyrillic.
+constexpr std::pair<char32_t, char32_t> kAlphabets[] = {
+    {'0', '9'}, {'A', 'Z'}, {0xC0, 0x17F}, {0x386, 0x3AB}, {0x400, 0x42F}};
 
 /// Between the middles of the pixels.
 float softInk(const engine::Texture& atlas, float x, float y) {
@@ -51,43 +57,54 @@ BitMapFont::BitMapFont()
   }
   FT_Set_Pixel_Sizes(face, 0, kLetterSize);
   auto& pixels = atlas.edit();
-  int pen = 0;
-  for (std::size_t i = 0; i < kLetters.size(); ++i) {
-    letters_[i] = {pen, kSpace};
-    if (kLetters[i] == ' ' || FT_Load_Char(face, static_cast<FT_ULong>(kLetters[i]), FT_LOAD_RENDER)) continue;
+  int pen = kSpace;  // which is left blank
+  const auto add = [&](char32_t capital) {
+    if (!FT_Get_Char_Index(face, capital) || FT_Load_Char(face, capital, FT_LOAD_RENDER)) return;
     const FT_GlyphSlot glyph = face->glyph;
-    letters_[i].width = static_cast<int>((glyph->advance.x + 32) >> 6);
+    const int width = static_cast<int>((glyph->advance.x + 32) >> 6);
+    if (pen + width > kLongest) return;
+    letters_[capital] = {pen, width};
+    // One with an accent is taller than the line, and gives way within it.
     const auto& picture = glyph->bitmap;
-    for (int row = 0; row < static_cast<int>(picture.rows); ++row)
+    const int rows = static_cast<int>(picture.rows), top = kBase + glyph->bitmap_top;
+    const int from = std::max(0, top - rows), to = std::min(kHeight, top);
+    for (int y = from; y < to; ++y)
       for (int column = 0; column < static_cast<int>(picture.width); ++column) {
-        const int x = pen + glyph->bitmap_left + column, y = kBase + glyph->bitmap_top - 1 - row;
-        if (x < pen || x >= pen + letters_[i].width || y < 0 || y >= kHeight) continue;
+        const int x = pen + glyph->bitmap_left + column, row = rows - 1 - (y - from) * rows / (to - from);
+        if (x < pen || x >= pen + width) continue;
         pixels[static_cast<std::size_t>(y * kLongest + x)].a = picture.buffer[row * picture.pitch + column];
       }
-    pen += letters_[i].width;
-  }
+    pen += width;
+  };
+  letters_[' '] = {0, kSpace};
+  for (const auto& [first, last] : kAlphabets)
+    for (char32_t letter = first; letter <= last; ++letter) {
+      std::string text;
+      engine::text::append(text, letter);
+      if (engine::text::upper(text) == text) add(letter);
+    }
   FT_Done_Face(face);
   FT_Done_FreeType(library);
   soften(pixels);
 }
 
-const BitMapFont::Letter* BitMapFont::find(char c) const {
-  const std::size_t at = kLetters.find(c);
-  return at == std::string_view::npos ? nullptr : &letters_[at];
+const BitMapFont::Letter* BitMapFont::find(char32_t letter) const {
+  const auto found = letters_.find(letter);
+  return found == letters_.end() ? nullptr : &found->second;
 }
 
 void BitMapFont::paint(engine::Texture& on, std::string_view word, float x, float y, float letterHeight,
                        float mostWidth, engine::Pixel colour) const {
   float width = 0;
   for (const char c : word)
-    if (const Letter* letter = find(c)) width += static_cast<float>(letter->width);
+    if (const Letter* letter = find(static_cast<unsigned char>(c))) width += static_cast<float>(letter->width);
   if (width <= 0) return;
   const float size = std::min(letterHeight / static_cast<float>(height), mostWidth / width);
   float pen = x - width * size / 2;
   const float low = y - static_cast<float>(height) * size / 2;
   auto& pixels = on.edit();
   for (const char c : word) {
-    const Letter* letter = find(c);
+    const Letter* letter = find(static_cast<unsigned char>(c));
     if (!letter) continue;
     const float end = pen + static_cast<float>(letter->width) * size;
     // Each pixel of the picture takes the ink at its middle.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <array>
+#include <map>
 #include <string_view>
 
 #include "engine/graphics/texture.hpp"
@@ -15,9 +15,9 @@ struct BitMapFont {
   BitMapFont();
 
   /// Null for a character that the font lacks.
-  const Letter* find(char c) const;
+  const Letter* find(char32_t letter) const;
 
-  /// Paints a word at any size, its middle at a point. Nothing for letters that the font lacks.
+  /// Paints a word of plain capitals at any size, its middle at a point. Nothing for letters that the font lacks.
   void paint(engine::Texture& on, std::string_view word, float x, float y, float letterHeight, float mostWidth,
              engine::Pixel colour) const;
 
@@ -25,5 +25,5 @@ struct BitMapFont {
   int height = 0;
 
  private:
-  std::array<Letter, 37> letters_{};  // A to Z, 0 to 9, the space
+  std::map<char32_t, Letter> letters_;
 };

@@ -109,7 +109,7 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
   GetPlayerComponent();
   if (auto* writer = TextureFromText::instance.get(); writer && writer->isWriting()) {
     if (!writer->dictionary.contains(pName)) writer->AddTodictionary(pName, true);
-    if (!writer->dictionary.contains(pNumber)) writer->AddTodictionary(pNumber, false);
+    if (!writer->numbers.contains(pNumber)) writer->AddTodictionary(pNumber, false);
   }
   NALook = false;
   localModelConfig = config;
@@ -202,12 +202,12 @@ void PlayerRenderer::NationalAnthemLook() {
 void PlayerRenderer::SetupPlayerNameAndNumber(bool isFullSleevesEnabled) {
   engine::Material& shirt = (isFullSleevesEnabled ? tshirtFS : tshirtHS).ownMaterial();
   if (const auto* writer = TextureFromText::instance.get()) {
-    const auto drawn = [&](const std::string& text) {
-      const auto found = writer->dictionary.find(text);
-      return found == writer->dictionary.end() ? nullptr : found->second;
+    const auto drawn = [](const StringTextureDictionary& texts, const std::string& text) {
+      const auto found = texts.find(text);
+      return found == texts.end() ? nullptr : found->second;
     };
-    shirt.set("_PlayerNameTex", drawn(pName));
-    shirt.set("_PlayerNumberTex", drawn(pNumber));
+    shirt.set("_PlayerNameTex", drawn(writer->dictionary, pName));
+    shirt.set("_PlayerNumberTex", drawn(writer->numbers, pNumber));
   }
   shirt.set("_NameArea", nameArea(shirt.texture("_PlayerNameTex").get()).asValue());
   shirt.set("_NumberArea", kit::kNumber.asValue());

@@ -16,10 +16,10 @@ void TextureFromText::sceneUnloaded(std::string_view /*scene*/) { ClearDictionar
 
 void TextureFromText::StartWriting() { CharacterSprites = std::make_shared<BitMapFont>(); }
 void TextureFromText::StopWriting() { CharacterSprites = nullptr; }
-void TextureFromText::ClearDictionary() { dictionary.clear(); }
+void TextureFromText::ClearDictionary() { dictionary.clear(), numbers.clear(); }
 
 void TextureFromText::AddTodictionary(const std::string& text, bool isName) {
-  dictionary[text] = TextToTexture(text, isName);
+  (isName ? dictionary : numbers)[text] = TextToTexture(text, isName);
 }
 
 /// A text that is wider than its room loses its ends.
@@ -29,8 +29,9 @@ engine::TexturePtr TextureFromText::TextToTexture(std::string_view text, bool is
   const BitMapFont& font = *CharacterSprites;
   std::vector<BitMapFont::Letter> letters;
   int width = 0;
-  for (const char c : engine::text::upper(text))
-    if (const auto* letter = font.find(c)) {
+  const std::string capitals = engine::text::upper(text);
+  for (std::size_t at = 0; at < capitals.size();)
+    if (const auto* letter = font.find(engine::text::nextLetter(capitals, at))) {
       letters.push_back(*letter);
       width += letter->width;
     }

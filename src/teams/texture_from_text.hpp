@@ -15,8 +15,8 @@ class TextureFromText : public engine::Single<TextureFromText> {
   static constexpr int MaxSizeName = 400;
   static constexpr int MaxSizeNumber = 50;
 
-  /// By the text exactly as given.
-  StringTextureDictionary dictionary;
+  /// By the text exactly as given. A name may be a number, too.
+  StringTextureDictionary dictionary, numbers;
 
   void StartWriting();
   void StopWriting();

@@ -106,6 +106,12 @@ TEST(Json, MergesInPlaceAndSkipsWhatDoesNotFit) {
     EXPECT_FALSE(json::read(player, bad));
 }
 
+TEST(Text, HasCapitalsOfEveryAlphabet) {
+  EXPECT_EQ(text::upper("Müßig Şimşek Иван"), "MÜSSIG ŞIMŞEK ИВАН");
+  EXPECT_EQ(text::lower("ÅSE Ω"), "åse ω");
+  EXPECT_EQ(text::upper("a\xFF"), "A\xFF");
+}
+
 TEST(Text, NumbersDoNotDependOnThePlace) {
   EXPECT_EQ(text::number(0.1f), "0.1");
   EXPECT_EQ(text::number(2.0), "2");

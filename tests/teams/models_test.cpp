@@ -186,6 +186,7 @@ TEST_F(KitTexts, AreDrawnInTheMiddleAndCutAtTheEdges) {
   EXPECT_EQ(longWidth, 468);
   EXPECT_LT(longFirst, 20);
   EXPECT_GT(longLast, 448);
+  for (const char* letter : {"ü", "ş", "İ", "и", "π"}) EXPECT_GE(std::get<2>(edges(letter, true)), 0) << letter;
   writer.StopWriting();
 }
 

@@ -85,16 +85,6 @@ Faces& faces() {
   return *all;
 }
 
-char32_t nextLetter(std::string_view text, std::size_t& at) {
-  const auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
-  const unsigned first = byte(at);
-  const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
-  char32_t letter = more ? first & (0x3Fu >> more) : first;
-  for (int i = 1; i <= more; ++i) letter = letter << 6 | (byte(at + static_cast<std::size_t>(i)) & 0x3F);
-  at += static_cast<std::size_t>(more) + 1;
-  return letter;
-}
-
 /// What tags have changed so far; a closing tag goes back one step.
 struct Manner {
   bool bold, italic;
@@ -144,7 +134,7 @@ class Layouter {
         apply(tag);
         at += tag.length;
       } else {
-        add(nextLetter(text, at));
+        add(text::nextLetter(text, at));
       }
     }
     endLine(out_.glyphs.size());
