@@ -118,7 +118,6 @@ void WalkinBatsmanCutScene::UpdateCutScene() {
   if (isHeld() && screenTimeCounter > kGuard) screenTimeCounter = duration + 1;
   if (screenTimeCounter <= duration) return;
   if (peer().isThere()) return SendCutsceneMessageData(CutSceneStatus::ended);
-  playerNew->object.setPosition(kIn.endPos);
   cutSceneEnded = true;
 }
 
@@ -134,6 +133,7 @@ void WalkinBatsmanCutScene::camUpdate(int style) {
 
 void WalkinBatsmanCutScene::EndCutScene() {
   closeView();
+  playerNew->object.setPosition(kIn.endPos);
   FiguresCard::instance->hide();
   playerNew->animator->setInt(AnHash::WalkNumber, 6);
   playerNew->pRenderer->SetDefaultBatPosRot();

@@ -118,6 +118,7 @@ void CurrentBatsmanStatsCutScene::StartCutScene() {
   openView();
   batsman->animator->setInt(AnHash::WalkNumber, engine::looseRandom().range(0, 2));
   batsman->animator->setTrigger(AnHash::BT_TapTrigger);
+  batsman->animator->advance(0.35f);  // he has stood up by the time that he is seen
   cameraStyle = (cameraStyle + 1) % static_cast<int>(kStatsShots.size());
   updateCam(0);
   clearViewOf(*batsman);
