@@ -15,6 +15,7 @@
 #include <thread>
 
 #include "app/scratch_folder.hpp"
+#include "app/seen_balls.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "core/build_settings.hpp"
 #include "core/user_preferences.hpp"
@@ -63,11 +64,12 @@ namespace {
 struct Told {
   std::string problem, cards;
   std::vector<std::string> balls;
+  std::vector<SeenBall> seen;
   // Of those that the other side batted; alike are those that had ended here as there before that was known.
   int bowled = 0, alike = 0;
   /// The match did not come to its last ball between the two.
   bool isCutShort = false;
-  FIELDS(problem, cards, balls, bowled, alike, isCutShort)
+  FIELDS(problem, cards, balls, seen, bowled, alike, isCutShort)
 };
 
 /// What one of the two does in every other set of five matches.
@@ -377,6 +379,7 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   const Habit habit = habitOf(seed, device);
   auto& wire = object.add<Wire>(exchange, own + 2'000'000, seed % 2 == 0, habit);
   if (habit == Habit::cheats) object.add<Cheat>(own + 4'000'000);
+  const auto& seen = object.add<SeenBalls>();
   if (all.isTraced) follow(wire, device);
   wire.run([&film]() -> engine::Routine {
     for (;; co_await engine::endOfFrame()) film.roll();
@@ -393,6 +396,7 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   const auto [bowled, alike] = other ? other->agreement() : NetworkPeer::Agreement{};
   told.cards = scorecards();
   told.balls = ballsOfMatch();
+  told.seen = seen.all();
   told.bowled = bowled;
   told.alike = alike;
   return told;
@@ -462,7 +466,9 @@ bool areAlike(std::uint64_t seed, const Told& one, const Told& other) {
                there == other.balls.end() ? "-" : *there);
   else if (one.cards != other.cards)
     fmt::print("Match {}:\n{}\n{}\n", seed, one.cards, other.cards);
-  return one.problem.empty() && other.problem.empty() && areBallsAlike && one.cards == other.cards;
+  const auto unlike = differences(one.seen, other.seen);
+  for (const std::string& difference : unlike) fmt::print("Match {}: {}\n", seed, difference);
+  return one.problem.empty() && other.problem.empty() && areBallsAlike && one.cards == other.cards && unlike.empty();
 }
 
 }  // namespace
