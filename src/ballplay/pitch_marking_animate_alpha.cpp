@@ -17,13 +17,17 @@ void PitchMarkingAnimateAlpha::configure(const engine::Attributes& attributes) {
 }
 
 bool PitchMarkingAnimateAlpha::holdsMarker() const {
-  const engine::vec3 from = object.worldPose().undo(BounceAt::bt->seenAt());
-  return std::abs(from.x) < 0.5f && std::abs(from.z) < 0.5f;
+  constexpr float kHalfGap = 0.05f;  // between two parts: the marker always lies on one
+  const engine::Pose part = object.worldPose();
+  const engine::vec3 from = glm::abs(part.undo(BounceAt::bt->seenAt()));
+  const engine::vec3 edge = 0.5f + kHalfGap / part.scale;
+  return from.x < edge.x && from.z < edge.z;
 }
 
 void PitchMarkingAnimateAlpha::update() {
   const bool inside = BounceAt::bt && holdsMarker();
-  if (inside && BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->stick.showZone(" " + positionInfo);
+  if (inside && BowlingControlUIHandler::instance)
+    BowlingControlUIHandler::instance->stick.showZone(" " + positionInfo);
   mesh.ownMaterial().set("_BaseColor", engine::vec4(colour * colour, inside ? highLightAlpha : normalAlpha));
 }
 

@@ -333,10 +333,11 @@ void StickBowling::WaitForBouncePos() {
 }
 
 void StickBowling::fill(BallDeliveryOutcome& ball) {
-  ball.ballSpeed = speed;
+  const float most = BallDeliverer::bd->maxInternalBallSpeed;
+  ball.ballSpeed = std::min(speed, most);  // a no-ball is no faster than the bowler can be
   ball.deviation = deviation;
   ball.selectedDelivery = ballDelivery;
-  ball.isNoBall = speed > BallDeliverer::bd->maxInternalBallSpeed;
+  ball.isNoBall = speed > most;
   if (const auto* sent = peer().delivery(); sent && innings().isAIBowling) ball.isNoBall = sent->isNoBall;
   if (ball.isNoBall) SFXManager::instance->PlaySFX(SFXManager::instance->noBallEvent);
 }
