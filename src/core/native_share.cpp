@@ -2,6 +2,7 @@
 
 #include "core/build_settings.hpp"
 #include "core/game_utility.hpp"
+#include "core/notification_message.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/services_device.hpp"
@@ -20,7 +21,10 @@ bool writeScreenshot(const std::string& file) {
 
 }  // namespace
 
-void NativeShare::ShareText(std::string_view text) { engine::device::share("Share text via...", text); }
+void NativeShare::ShareText(std::string_view text) {
+  engine::device::share("Share text via...", text);
+  NotificationMessage::tell("COPIED. PASTE IT TO YOUR FRIENDS");
+}
 
 std::string NativeScreenshotShare::LINK() { return "\nDownload  " + BuildSettings::get().downloadLink; }
 
@@ -42,7 +46,7 @@ engine::Routine NativeScreenshotShare::share() {
   if (!written) engine::logWarning("Can't Write screenshot::::" + file);
   co_await engine::seconds(0.5f);
   // Without its picture the message goes alone.
-  engine::device::share("Share your match result", shareSubject + "\n" + shareMessage + (written ? "\n" + file : ""));
+  NativeShare::ShareText(shareSubject + "\n" + shareMessage + (written ? "\n" + file : ""));
   co_await engine::until([this] { return isFocus; });
   isSharing = false;
 }

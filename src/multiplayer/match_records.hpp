@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "ballplay/ball_delivery.hpp"
@@ -15,6 +16,11 @@
 
 /// What the devices of a realtime match tell each other, as JSON.
 namespace Kova::Multiplayer {
+
+/// Raise it with every change of what the devices tell each other, or of what both work out and must find the same.
+/// Only games of one number find each other, and a friend's code begins with it. Older games went by the app's version,
+/// 349.
+inline constexpr std::string_view kProtocol = "350";
 
 /// One message, as it is kept.
 struct MpDataItem {

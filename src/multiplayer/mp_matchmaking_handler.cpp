@@ -4,7 +4,6 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/build_settings.hpp"
-#include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
@@ -22,6 +21,7 @@
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
+#include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/multiplayer_config.hpp"
 
@@ -33,11 +33,6 @@ namespace {
 constexpr float kFriendsTime = 120, kFriendsLimit = 125, kLimit = 68;
 constexpr float kTimeWithoutHost = 12;
 constexpr float kRoomCheck = 10;
-
-std::string versionDigits() {
-  const std::string digits = engine::text::replaced(GameAPIs::versionNameVal, ".", "");
-  return std::string(digits.size() < 3 ? 3 - digits.size() : 0, '0') + digits;
-}
 
 /// Until a bot comes.
 float searchTime() {
@@ -70,7 +65,7 @@ std::string MpMatchmakingHandler::GenerateRoomId(int overNumber) {
 }
 
 std::int64_t MpMatchmakingHandler::GenerateRandomNumber(int startingDigits, int numberofOvers) {
-  std::string digits = versionDigits();
+  std::string digits(kProtocol);
   while (startingDigits > 0) {
     const auto byte = static_cast<unsigned char>(engine::crypto::randomBytes(1).front());
     if (byte >= 250) continue;  // all ten are equally likely
@@ -88,7 +83,7 @@ void MpMatchmakingHandler::DoStartMatchmaking(const std::vector<std::string>& fi
   MyDebug::_log("Searching for game ===");
   isBotMatch = isTimeOver_ = isServerMissed_ = false;
   isWithinGame_ = !hasHost();
-  game_ = versionDigits();
+  game_ = kProtocol;
   for (const std::string& filter : filters)
     if (filter == "O2" || filter == "O5") game_ += "." + filter;
   MatchMakingTime = isFriendsMatch ? kFriendsTime : searchTime();  // also after a friend was waited for
@@ -123,9 +118,13 @@ engine::Routine MpMatchmakingHandler::takeBotInTime() {
   manager_.session()->close();                                      // unless somebody sits down at this moment
 }
 
-/// Whoever types a friend's code in finds him waiting.
+/// Whoever types a friend's code in finds his room, although the friend himself may have minimised his game for a
+/// moment.
 engine::Routine MpMatchmakingHandler::checkRoom() {
-  co_await engine::realSeconds(kRoomCheck);
+  const double end = engine::time::real() + kRoomCheck;
+  const auto isThere = [this] { return manager_.session() && manager_.session()->seat() == 1; };
+  co_await engine::until([&] { return isThere() || engine::time::real() > end; });
+  if (isThere()) co_return;
   if (manager_.currentState() != ManagerInternalState::finding_Match) {
     MyDebug::_log("Player found already");
     co_return;

@@ -54,7 +54,7 @@ class MpMatchmakingHandler {
 
   /// 0 for 2 overs, 1 for 5.
   std::string GenerateRoomId(int overNumber);
-  /// The version's digits, so many that nobody can guess, and one for the overs.
+  /// `kProtocol`, so many digits that nobody can guess, and one for the overs.
   static std::int64_t GenerateRandomNumber(int startingDigits, int numberofOvers);
 
   void DoStartMatchmaking(const std::vector<std::string>& filters, bool isFriendsMatch);
@@ -81,7 +81,7 @@ class MpMatchmakingHandler {
   engine::Routine checkRoom();
 
   MpManager& manager_;
-  /// What is played, as all who search for it say: "349.O5".
+  /// What is played, as all who search for it say: "350.O5".
   std::string game_;
   bool isWithinGame_ = false;
   /// Waits no longer: the bot may come.

@@ -84,7 +84,7 @@ struct Lobby : testing::Test, Finger {
   bool isAskedWhetherHeGivesUp() {
     open();
     if (!press("play") || !press("twoOvers")) return false;
-    ben.find(std::make_unique<LocalLine>(), "349.O2");
+    ben.find(std::make_unique<LocalLine>(), "350.O2");
     if (!until([&] { return press("next"), said.contains(MpState::Cutscene_Message); }, 90)) return false;
     says(MpState::Cutscene_Message, said[MpState::Cutscene_Message]);
     const auto isAsked = [] {
@@ -114,7 +114,7 @@ TEST_F(Lobby, LeadsTwoPlayersFromTheMenuIntoOneMatch) {
   pressBack();
   EXPECT_TRUE(sees("You can't go back at this stage."));
   EXPECT_EQ(coins(), before);
-  ben.find(std::make_unique<LocalLine>(), "349.O5");
+  ben.find(std::make_unique<LocalLine>(), "350.O5");
   ASSERT_TRUE(until([&] { return sees("BEN") || sees("Ben"); }, 10));
   pass(2);
   EXPECT_EQ(coins(), before - fee);
@@ -175,7 +175,7 @@ TEST_F(Lobby, WhoDoesNothingComesIntoTheMatchInTimeAndABadElevenIsRefused) {
   EconomyManager::instance->SetWallet({5000, 0});
   open();
   ASSERT_TRUE(press("play") && press("twoOvers"));
-  ben.find(std::make_unique<LocalLine>(), "349.O2");
+  ben.find(std::make_unique<LocalLine>(), "350.O2");
   ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
   ASSERT_TRUE(until([] { return engine::sceneName() == scenes::match; }, 45 + 45 + 30 + 20));
   const Match& match = *Match::mmd;
@@ -214,7 +214,15 @@ TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
   open();
   ASSERT_TRUE(press("Make a room") && press("fiveOvers"));
   const std::string code = textOf("roomId").substr(std::string("RoomId: ").size());
-  ASSERT_TRUE(press("close") && press("back") && press("Join a room"));
+  const auto line = [this] { return std::make_unique<NatsLine>(server->address()); };
+  ASSERT_TRUE(press("Copy code"));
+  EXPECT_TRUE(sees("COPIED. PASTE IT TO YOUR FRIENDS"));
+  pass(1);
+  ben.enter(line(), code);  // START has not been pressed
+  ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
+  MpManager::instance->LeaveGame(0, scenes::lobby, "completed", false);
+  ben.leave();
+  ASSERT_TRUE(until([&] { return press("close"), press("Join a room"); }, 20));
   const std::string own = code.substr(0, 3);
   for (const auto& [typed, answer] : {std::pair(std::string(), "Please enter the room code"),
                                       {code.substr(1), "Please enter the room code"},
@@ -226,7 +234,7 @@ TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
     EXPECT_EQ(dialog(), answer) << typed;
     ASSERT_TRUE(press("OKAY"));
   }
-  ben.enter(std::make_unique<NatsLine>(server->address()), code);
+  ben.enter(line(), code);
   pass(1);
   const int before = coins();
   type(code);
@@ -242,7 +250,7 @@ TEST_F(Lobby, ADropLosesNoChoice) {
   const auto line = [this] { return std::make_unique<NatsLine>(server->address()); };
   open();
   ASSERT_TRUE(press("play") && press("fiveOvers"));
-  ben.find(line(), "349.O5");
+  ben.find(line(), "350.O5");
   ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
   server->kill();
   ASSERT_TRUE(press("nextTeam"));

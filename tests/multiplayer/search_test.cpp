@@ -52,7 +52,7 @@ struct Search : Game {
     server = std::make_unique<NatsServer>();
     deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
     session.ConnectToServer({"P2", "O2"}, false);
-    other.find(newLine(), "349.O2");
+    other.find(newLine(), "350.O2");
     ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
   }
   std::unique_ptr<NatsLine> newLine() const { return std::make_unique<NatsLine>(server->address()); }
@@ -127,7 +127,7 @@ TEST_F(Search, AServerThatComesWhileOneSearchesBringsTheOthers) {
   session.ConnectToServer({"P2", "O2"}, false);
   until([] { return false; }, 20);
   server->restart();
-  other.find(newLine(), "349.O2");
+  other.find(newLine(), "350.O2");
   EXPECT_TRUE(until([&] { return session.playerObjects.size() == 2; }, 20));
   EXPECT_FALSE(MpManager::isBotMatch());
 }
@@ -135,7 +135,7 @@ TEST_F(Search, AServerThatComesWhileOneSearchesBringsTheOthers) {
 TEST_F(Search, WhoFindsNobodyBehindACodeOrNoServerIsToldSo) {
   MpManager& session = MpManager::begin();
   session.joiningFriendMatch = true;
-  session.mmHandler.sessionName = "3491234560";
+  session.mmHandler.sessionName = "3501234560";
   session.ConnectToServer({"P2", "O2"}, true);
   ASSERT_TRUE(until([] { return !dialog().empty(); }, 12));
   EXPECT_EQ(dialog(), "Please check your room code");
@@ -144,7 +144,7 @@ TEST_F(Search, WhoFindsNobodyBehindACodeOrNoServerIsToldSo) {
 
   openLobby();
   deploy(R"({"realtimeHost": "127.0.0.1:1"})");
-  MpManager::begin().mmHandler.sessionName = "3491234560";
+  MpManager::begin().mmHandler.sessionName = "3501234560";
   MpManager::begin().ConnectToServer({"P2", "O2"}, true);
   ASSERT_TRUE(until([] { return !dialog().empty(); }, 12));
   EXPECT_EQ(dialog(), "Can not find match, check internet connection (the server does not answer)");

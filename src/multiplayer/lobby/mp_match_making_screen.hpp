@@ -46,7 +46,9 @@ class MPMatchMakingScreen : public engine::Component {
   void chooseOvers(int overs) { OnClickOversSelection(static_cast<No_Of_Overs>(overs)); }
   void ShareRoom();
   void CopyCode();
+  /// Shows how the friend is waited for.
   void StartMatch();
+  /// Closes the room.
   void hideCode();
   void JoinRoom();
   void hideJoining();
@@ -80,6 +82,7 @@ class MPMatchMakingScreen : public engine::Component {
   /// By the names of the choices.
   std::vector<std::string> filters() const;
   void issueCode();
+  void search();
   void askDuringSearch(const std::function<void()>& ask);
   void searchAgain();
 

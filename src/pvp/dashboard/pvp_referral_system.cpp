@@ -6,7 +6,6 @@
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/native_share.hpp"
-#include "core/notification_message.hpp"
 #include "pvp/card_mode_config.hpp"
 
 ENGINE_COMPONENT(PvpReferralSystem, action(&PvpReferralSystem::ShareReferralLink), action(&PvpReferralSystem::onShare),
@@ -36,7 +35,6 @@ void PvpReferralSystem::onShare() {
   constexpr float kPause = 0.5f;
   GameUtility::playButtonSound();
   NativeShare::ShareText(invitation());
-  NotificationMessage::tell("COPIED. PASTE IT TO YOUR FRIENDS");
   later(kPause, [this] { shareReferralPanel.hide(); });
 }
 
