@@ -48,9 +48,7 @@ void Swipe::update() {
 
 void Swipe::evaluate(const Touch& touch) {
   moved.try_emplace(touch.finger, touch);
-  Touch before = touch;
-  before.position -= touch.movement;
-  beganT = began.try_emplace(touch.finger, before).first->second;  // it may have landed while nothing was tracked
+  beganT = began.try_emplace(touch.finger, touch).first->second;  // it may have landed while nothing was tracked
   if (isProcessed[touch.finger]) return;
   const engine::vec2 way = touch.position - beganT.position;
   if (glm::length(way) <= minSwipeLength) return;
@@ -63,6 +61,7 @@ void Swipe::beginAnew() {
   began.clear();
   moved.clear();
   isProcessed.clear();
+  for (const Touch& touch : engine::input::touches()) began[touch.finger] = touch;
 }
 
 void Swipe::forget(int finger) {
