@@ -14,6 +14,8 @@
 #include "engine/services_device.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
+#include "match/match_end.hpp"
+#include "match/played_mode.hpp"
 #include "match/team.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "teams/player_info.hpp"
@@ -179,7 +181,20 @@ TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   engine::endGame();
   ASSERT_TRUE(startGame());
   EXPECT_FALSE(enter());
-  EXPECT_TRUE(press("RESUME"));
+  ASSERT_TRUE(press("RESUME"));
+
+  // Who wins the league can play it again.
+  TournamentHandler& tournaments = *TournamentHandler::instance;
+  while (tournaments.currentTournament->activeMatch()) {
+    ASSERT_TRUE(tournaments.SetUpMatch());
+    MatchResult won{.yourScore = 31, .oppScore = 24, .isWin = true};
+    PlayedMode::inPlay()->matchDecided(won);
+  }
+  ASSERT_TRUE(press("back"));
+  EXPECT_EQ(textOf("description"), "GT have won the league.");
+  ASSERT_TRUE(press("RESULTS") && press("Play again") && press("YES"));
+  ASSERT_TRUE(press("PLAY") && press("2") && press("Easy") && press("next"));
+  EXPECT_TRUE(press("playButton"));
 }
 
 }  // namespace

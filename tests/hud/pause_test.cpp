@@ -126,6 +126,8 @@ TEST_F(Pause, WhoBowlsNeedNotBowlFirstForTheComputerToPlayOn) {
     engine::runFrames(30);
   }
   EXPECT_GE(innings().overManager->TotalBallsBowled, 27);
+  script->setEnabled(true);
+  EXPECT_TRUE(playBalls(2));
 }
 
 TEST_F(Pause, NobodyRaisesHisBatForAFiftyThatTheComputerHasMadeForHim) {

@@ -28,7 +28,7 @@ struct Tours : Game {
     tours().setupTeamInTour("IND", "AUS");
     tours().setupSeriesSettings(odi, t20, test, true);
   }
-  /// 'w', 'l' and 't', one for each match.
+  /// 'w', 'l', 't' and 'd', one for each match.
   static void decide(int index, std::string_view results) {
     tours().selectedSeries = engine::at(tours().customTour.customSeries, index);
     for (const char c : results) {
@@ -36,7 +36,7 @@ struct Tours : Game {
       const auto next = std::ranges::find(matches, false, &SeriesMatch::isCompleted);
       ASSERT_FALSE(next == matches.end() || next->isLocked);
       tours().updateMatchStatus(tours().selectedSeries, static_cast<int>(next - matches.begin()), true, false, false);
-      MatchResult result{.isWin = c == 'w', .isTie = c == 't'};
+      MatchResult result{.isWin = c == 'w', .isTie = c == 't' || c == 'd', .isDrawn = c == 'd'};
       PlayedMode::inPlay()->matchDecided(result);
       EXPECT_EQ(result.series.has_value(), tours().selectedSeries->isCompleted);
     }
@@ -62,8 +62,9 @@ TEST_F(Tours, ASeriesOpensTheNextThatHasMatches) {
   EXPECT_TRUE(series(1).isLocked);
   ASSERT_FALSE(series(2).isLocked);
   EXPECT_FALSE(tours().customTour.isCompleted);
-  decide(2, "wt");
+  decide(2, "wd");
   startAgain();
+  EXPECT_EQ(series(2).seriesMatches.back().result, "draw");
   EXPECT_TRUE(tours().customTour.isCompleted);
   EXPECT_EQ(tours().ctd.totalTieOneDayISeries, 1);
   EXPECT_EQ(tours().ctd.totalWinTestSeries, 1);
