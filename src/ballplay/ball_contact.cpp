@@ -127,10 +127,10 @@ bool BallInformationHolder::waitsForPeer() {
   if (!peerBats()) return false;
   const bool isMissed = position().z > 0 && !peer().stroke();
   CustomPopUp& popUp = *CustomPopUp::instance;
-  if (isMissed && !popUp.isShowing()) popUp.show(500, 28, 0, 0, "Waiting for bastsman input", false);
+  if (isMissed && !popUp.isShowing()) popUp.show(500, 28, 0, 0, "Waiting for the batsman", false);
   if (isMissed && !untilBatsmanActs) {
     untilBatsmanActs = engine::time::Hold("the other batsman");
-    MyDebug::_log("Paused , Waiting for bastsman input : ", engine::time::real());
+    MyDebug::_log("Paused , Waiting for the batsman : ", engine::time::real());
   } else if (!isMissed && untilBatsmanActs) {
     untilBatsmanActs.release();
     popUp.hide();

@@ -350,7 +350,7 @@ void StickBowling::showComputersBall(const BallDeliveryOutcome& ball) {
   screen().showBattingInfo(false);
   showIcon(ballTypeIcon, ball.selectedDelivery, !bowler().isRightHandedBowler);
   ballType_Txt.text = nameOf(ball.selectedDelivery);
-  ballSpeed_Txt.text = engine::text::fixed(ball.ballSpeed, 0) + " KMPH";
+  ballSpeed_Txt.text = engine::text::fixed(ball.ballSpeed, 0) + " km/h";
   pitchLength_Txt.text = kLengths.at(static_cast<std::size_t>(ball.pitchLength));
 }
 

@@ -160,7 +160,7 @@ void SwipeBowling::turnBallImage(float angle) {
   ballImage.setLocalRotation(engine::euler({0, 0, -angle}));
 }
 
-void SwipeBowling::showSpeed(float kmh) { fillSpeedTextBar.text = fmt::format(" {}Kmph", engine::text::rounded(kmh)); }
+void SwipeBowling::showSpeed(float kmh) { fillSpeedTextBar.text = fmt::format(" {} km/h", engine::text::rounded(kmh)); }
 
 void SwipeBowling::setSpinSwingTextInUI(float value) {
   const PlayerInfo& info = bowler();

@@ -80,7 +80,7 @@ void tell(std::string_view heading, std::string_view text, const std::function<v
   if (!ModalPanel::Instance().Alert(false, heading, text, closed) && closed) closed();
 }
 void tellOfTampering(const std::function<void()>& closed) {
-  tell("ERROR", "Some tranasactions were not credited due to tampering", closed);
+  tell("ERROR", "Some transactions were not credited due to tampering", closed);
 }
 
 // The request.

@@ -98,7 +98,7 @@ std::string_view ManualFielding::objection(int index, vec2 at) const {
   const float closest = isTestMatch() ? closestDistanceTestMatch : closestdistanceODI;
   for (int i = 0; i < FieldRadar::fielders; ++i)
     if (i != index && glm::distance(radar().toGround(radar().at(i)), radar().toGround(at)) < closest)
-      return "You must keep a fair distance between two player";
+      return "Your men stand too close together";
   return {};
 }
 

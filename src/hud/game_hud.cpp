@@ -315,7 +315,7 @@ void GameHUD::fallOfWicketsMsg() {
 
 void GameHUD::boundariesMsg() {
   secondryMsg.text =
-      upper(fmt::format("Boundries:  {} (4s)   {} (6s)", scorer().getAllFours(), scorer().getAllSixes()));
+      upper(fmt::format("Boundaries:  {} (4s)   {} (6s)", scorer().getAllFours(), scorer().getAllSixes()));
 }
 
 void GameHUD::extrasMsg() {
@@ -326,7 +326,7 @@ void GameHUD::extrasMsg() {
 
 void GameHUD::currentBallSpeedMsg() {
   const auto& ball = scorer().lastBall;
-  secondryMsg.text = ball ? fmt::format("LAST BALL SPEED : {:.1f} KMPH", BallDeliverer::GetKmh(ball->speed)) : "";
+  secondryMsg.text = ball ? fmt::format("LAST BALL SPEED : {:.1f} km/h", BallDeliverer::GetKmh(ball->speed)) : "";
 }
 
 void GameHUD::defaultHUDMsg() {

@@ -14,4 +14,4 @@ void InGameReturnButtonHandler::UpdateHandler() {
     LoadGameScenes::instance->loadpauseScreen();
 }
 
-void InGameReturnButtonHandler::refuse() { NotificationMessage::nm->ComeAndShow("YOU CAN'T GO BACK AT THIS STAGE"); }
+void InGameReturnButtonHandler::refuse() { NotificationMessage::nm->ComeAndShow("YOU CAN PAUSE AT THE NEXT BALL"); }

@@ -77,7 +77,7 @@ engine::Routine MpConnectionHandler::TryToReconnectSoft() {
   const int disconnectsLeft = config.mpReconnectionCount - disconnectCount;
   if (disconnectsLeft < 0) {
     notice_.giveWayToQuestion();
-    giveUp("Lost the Match", "You execeeded the allowed limit of Disconnects", "OKAY", "timeout");
+    giveUp("Lost the Match", "You exceeded the allowed number of disconnects", "OKAY", "timeout");
     co_return;
   }
   co_await engine::realSeconds(0.2f);

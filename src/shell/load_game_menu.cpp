@@ -182,7 +182,7 @@ void LoadGameMenu::tellWhatTheMatchMissed() {
   if (TransactionManager::DualLoggedIn(currentUser(), false, false))
     alert("Error", "Another device is logged in.\nPlease login again in this device.");
   if (TransactionManager::ChecksumFailed(currentUser(), false, false))
-    ModalPanel::Instance().Alert("Some tranasactions were not credited due to tampering",
+    ModalPanel::Instance().Alert("Some transactions were not credited due to tampering",
                                  [] { TransactionManager::instance->SyncAllTransactions({}); });
 }
 

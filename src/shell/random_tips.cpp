@@ -17,15 +17,11 @@ constexpr std::array randomTips{
     "Now enjoy amazing Hindi commentary by changing commentary in settings",
     "Need more coins? Play and finish matches to earn coins!",
     "Need more tickets? Win tournaments and earn tickets!",
-    "Play Custom Tour to experience a full series of ODI, T20 and Test Matches!",
-    "Experience a large selection of world class stadiums to play matches",
-    "Kova Career Season 2 is coming soon with lots of improvements and new features!",
+    "Play Custom Tour to experience a full series of one-day, T20 and Test Matches!",
     "It's all about timing! Avoid getting caught by focussing shot timing",
     "Now enjoy 360 degree shot making options! Tried Helicopter shot yet?",
     "Watch the bowling meter and avoid red zone for no-ball",
     "Now unlock new tournaments using tickets!",
-    "Sign-In to keep your progress saved and wallet up to date!",
-    "Sync your data to keep it safe from loss",
 };
 
 }  // namespace

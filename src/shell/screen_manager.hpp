@@ -66,7 +66,7 @@ struct LoadingScreenMessage {
       "Teams have arrived at the stadium...",        "Ground staff is preparing the pitch...",
       "Players are having net session...",           "The crowd has started entering the stadium...",
       "Captains are inspecting pitch condition...",  "Teams are getting ready to play a match...",
-      "Looks like it's going to be an Kova game...",
+      "Looks like it's going to be a great game...",
   };
   /// Of the next one.
   static inline engine::PerGame<std::size_t> index = 0;

@@ -45,11 +45,12 @@ constexpr std::array kControls{
     Controls{"CLASSIC", "The ball goes where you swipe: find the gaps. You cannot choose to loft it."},
     Controls{"CLASSIC HYBRID", "Swipe into a gap, or press Loft to hit over the fielders."},
     Controls{"CLASSIC PRO", "Swipe into a gap, or set enough power to hit over the fielders."},
-    Controls{"JOYSTICK PRO", "Aim with the stick; then block, drive, or loft over the fielders."},
+    Controls{"JOYSTICK PRO", "Aim with the stick on the screen; then block, drive, or loft over the fielders."},
     Controls{"JOYSTICK MASTER", "Block, drive or loft: choose, aim, then press front or back foot."},
 };
 constexpr int kHigh = 2, kHD = 3;
-constexpr const char* kNotYet = "This option will be available on your device soon!";
+constexpr const char* kNeedsCard = "This computer has no graphics card for it.";
+constexpr const char* kNeedsMemory = "This computer has too little memory for it.";
 
 UserPreferences& stored() { return *UserPreferences::p; }
 bool isInMenu() { return GameUtility::CurrentScene() == scenes::menu; }
@@ -142,7 +143,7 @@ void Settings::chooseTexture(int index) {
   selectedTextureQuality = index;
   if (index > 0 && engine::highestQuality() == 0) {  // without a graphics card
     row("graphics").ButtonClick(0);
-    if (!isShowingStored) warn(kNotYet);
+    if (!isShowingStored) warn(kNeedsCard);
     return;
   }
   const int memory = LoadGameMenu::GetRamCategory();
@@ -157,7 +158,7 @@ void Settings::chooseFrameRate(int index) {
   selectedFPS = index;
   if (index == 0 || LoadGameMenu::GetRamCategory() > 0) return;
   row("frameRate").ButtonClick(0);
-  warn(kNotYet);
+  warn(kNeedsMemory);
 }
 
 void Settings::MangeBattingUI() {

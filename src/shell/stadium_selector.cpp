@@ -79,7 +79,6 @@ void StadiumSelector::showTiles(bool hasAuthorityToInput) {
     tile->object.setShown(!isMpMode || StadiumAssetBundlesHandling::isBuiltIn(tile->info->id));
     tile->SetUI(previewOf(tile->info->id), tile->info, hasAuthorityToInput, isMpMode);
   }
-  comingSoon->setShown(!isMpMode);
 }
 
 /// In the order that the configuration gives them; it may keep one out.
@@ -96,7 +95,6 @@ void StadiumSelector::makeTiles() {
     tile.info = ground;
     allStadiumsItems.emplace_back(tile);
   }
-  comingSoon = &engine::build("stadium_soon", content);
 }
 
 int StadiumSelector::positionOf(const StadiumItem& item) const {

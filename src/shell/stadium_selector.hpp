@@ -75,6 +75,5 @@ class StadiumSelector : public engine::Single<StadiumSelector> {
   engine::Object& unlockPanel = anchor("unlockPanel");
   std::vector<engine::Ref<StadiumItem>> allStadiumsItems;
   /// The last tile of the row.
-  engine::Ref<engine::Object> comingSoon;
   Action onNext;
 };

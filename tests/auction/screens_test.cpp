@@ -31,7 +31,7 @@ TEST_F(AuctionRoom, WhoIsReleasedGivesPurseAndCardBack) {
   const auto candidates = AuctionScene::instance->auction.controller.retainManager.candidates(
       *AuctionScene::instance->auction.model.GetTeams("CSK"));
   ASSERT_TRUE(press(candidates.back()->PlayerName));
-  EXPECT_EQ(textOf("AlertMsg"), "Max Players are retained");
+  EXPECT_EQ(textOf("AlertMsg"), "You have kept three already");
   EXPECT_EQ(purseAndCards(), withThree);
 }
 

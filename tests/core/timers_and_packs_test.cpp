@@ -101,7 +101,7 @@ TEST_F(PackDownloads, OnMobileDataANoWaitsForWifi) {
   engine::device::setNetwork(engine::device::Network::up);
   engine::runFrames(5);
   EXPECT_TRUE(auction.bundleLoaded);
-  EXPECT_EQ(told(), "ZCPL Auction is ready to use");
+  EXPECT_EQ(told(), "The auction is ready to use");
 }
 
 TEST_F(PackDownloads, ACancelledOneEndsQuietlyAndCanBeBegunAgain) {

@@ -47,7 +47,7 @@ TEST_F(Store, SellsOnlyWhatThePlayerCanPayAndHold) {
   EXPECT_EQ(player().wallet, Wallet(0, 9));
   EXPECT_EQ(player().ticketSlots, 250);
   tap("buy");
-  EXPECT_NE(toldNow().find("Insufficient Coins. Get more to continue."), std::string::npos);
+  EXPECT_NE(toldNow().find("Not enough coins. Finish matches to earn some"), std::string::npos);
 
   player().UpdateSlots(economy().MaxTicketSlot());
   tap("coinPacks");

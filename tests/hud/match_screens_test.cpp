@@ -203,14 +203,13 @@ TEST_F(MatchScreens, ALevelOfTheCareerShowsWhatIsLeftToDo) {
       all += dynamic_cast<engine::ui::Text&>(*text).text + ", ";
     return all;
   };
-  EXPECT_EQ(objectives(Mode::CHASETARGET, "4"), "SCORE 16 RUNS, HIT 3 BOUNDARY, HIT 2 SIX, ");
-  EXPECT_EQ(objectives(Mode::FULLGAME, "W"), "DEFEND 16 RUNS, SAVE 2 SIX, TAKE 2 WICKET, ");
+  EXPECT_EQ(objectives(Mode::CHASETARGET, "4"), "SCORE 16 RUNS, HIT 3 FOURS, HIT 2 SIXES, ");
+  EXPECT_EQ(objectives(Mode::FULLGAME, "W"), "DEFEND 16 RUNS, CONCEDE AT MOST 1 SIX, TAKE 2 WICKETS, ");
   hud().setHUDScore();
   EXPECT_EQ(hud().score.text + " " + textOf("overRemaining"), "134-5 OVERS LEFT : 2.4");
   match.noOfOvers = 3;
   hud().runRateAndTarget();
-  const std::string predicted = hud().predictedScoreText.text;
-  EXPECT_NEAR(std::stoi(predicted.substr(predicted.find(':') + 1)), 134 + 32 + 6, 6) << "two runs a ball";
+  EXPECT_EQ(hud().predictedScoreText.text, "TARGET : " + std::to_string(match.target)) << "the computer chases it";
 }
 
 TEST_F(MatchScreens, TheTimerRingFollowsItsClock) {

@@ -303,7 +303,7 @@ TEST_F(Search, ThreeDropsAreSurvivedAndTheFourthLosesTheMatch) {
         60));
   }
   ASSERT_TRUE(until([] { return !dialog().empty(); }, 5));
-  EXPECT_EQ(dialog(), "You execeeded the allowed limit of Disconnects");
+  EXPECT_EQ(dialog(), "You exceeded the allowed number of disconnects");
   ASSERT_TRUE(Finger::press("OKAY"));
   expectNothingIsLeft();
 }

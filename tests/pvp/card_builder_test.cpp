@@ -44,8 +44,8 @@ struct CardBuilder : Game, Finger {
     return figures;
   }
   static bool buildEleven() {
-    for (const char* button : {"Batters", "Add", "Add", "Add", "Add", "Bowlers", "Add", "Add", "Add", "All-round",
-                               "Add", "Add", "Add", "Keepers", "Add"})
+    for (const char* button : {"Batsmen", "Add", "Add", "Add", "Add", "Bowlers", "Add", "Add", "Add", "All-round",
+                               "Add", "Add", "Add", "Wicketkeepers", "Add"})
       if (!press(button)) return false;
     return true;
   }

@@ -24,7 +24,7 @@ struct CardHome : MatchWorld, Finger, CardPlayer {
   }
   /// The first in the collection that has, or has not, the copies for its upgrade.
   static bool openCard(bool rises) {
-    for (const char* tab : {"Batters", "Bowlers", "All-round", "Keepers"}) {
+    for (const char* tab : {"Batsmen", "Bowlers", "All-round", "Wicketkeepers"}) {
       if (!press(tab)) return false;
       for (const Button* button : openButtons()) {
         const auto* tile = button->get<PlayerCardUI>();

@@ -116,7 +116,7 @@ TEST_F(FirstEleven, IsLedFromTheMenuToHisFirstMatch) {
   server::reset();
   ASSERT_TRUE(obey()) << "what has failed can be tried again";
   wait();
-  EXPECT_EQ(dialog(), "Your Kova Team has been saved");
+  EXPECT_EQ(dialog(), "Your team has been saved");
   ASSERT_TRUE(press("OKAY") && obeyUntil("Play") && obey());
   EXPECT_EQ(hint(), "");
   EXPECT_EQ(reports(), "1 1 2 3 4 5 6 7 8 9 ") << "he was welcomed twice";

@@ -117,7 +117,7 @@ TEST_F(TeamBuilder, AFreePlaceLeadsToTheMenWhoAreLacking) {
   ASSERT_TRUE(openBuilder());
   tapCard(10);
   ASSERT_TRUE(press("Remove") && press("Remove") && press("Update") && press("plusImage"));
-  EXPECT_EQ(textOf("title", engine::currentScene().root().need("teamBuilder")), "Batters");
+  EXPECT_EQ(textOf("title", engine::currentScene().root().need("teamBuilder")), "Batsmen");
   ASSERT_TRUE(press("Update"));
   tapCard(8);
   ASSERT_TRUE(press("Remove") && press("Update"));

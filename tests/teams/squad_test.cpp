@@ -135,7 +135,7 @@ TEST_F(Squad, HoldsToTheRulesOfASide) {
   ASSERT_TRUE(press("swap"));
   EXPECT_EQ(findRow(keeps), 15);
   ASSERT_TRUE(goOn());
-  EXPECT_EQ(dialog(), "Add atleast one Wicket Keeper");
+  EXPECT_EQ(dialog(), "Add at least one wicketkeeper");
   ASSERT_TRUE(press("OKAY"));
 
   pressBack();

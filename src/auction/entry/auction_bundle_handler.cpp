@@ -59,7 +59,7 @@ void AuctionBundleHandler::downloadFailed(bool wasThere) {
 
 void AuctionBundleHandler::downloadCompleted(bool wasThere) {
   engine::logInfo("Auction bundle successfully downloaded ");
-  if (!wasThere) NotificationMessage::tell("ZCPL Auction is ready to use");
+  if (!wasThere) NotificationMessage::tell("The auction is ready to use");
   isRequestCancelled = false;
   bundleAlreadyDownloaded = true;
   loadedAssetBundle = bundleRequest->pack();

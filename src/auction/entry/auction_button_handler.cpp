@@ -90,7 +90,7 @@ void AuctionButtonHandler::unlock() {
           {.id = std::string(kItem), .type = ItemType::tournaments, .currency = Currency::Tickets}))
     return popups.ShowPurchaseFailedPopup();
   unlockUI.hide();
-  popups.ShowPurchaseSuccessfulPopup("icon/gavel", "", "ZCPL Auction Unlocked", ItemType::tournaments);
+  popups.ShowPurchaseSuccessfulPopup("icon/gavel", "", "Auction Unlocked", ItemType::tournaments);
   AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_auction", std::to_string(price), "tickets", kItem);
   pack().DownLoadBundle();
 }

@@ -29,9 +29,9 @@ Players RetainManager::candidates(const Franchise& team) const {
 
 std::string_view RetainManager::whyNot(const Franchise& team, const DataHolder& player) const {
   const Mislenious kept = team.tally();
-  if (kept.total >= kMost) return "Max Players are retained";
+  if (kept.total >= kMost) return "You have kept three already";
   if (engine::at(kept.inLevel, player.NT) >= engine::at(kMostOfLevel, player.NT))
-    return "Player of this category has reached it's limit";
+    return "Player of this category has reached its limit";
   return {};
 }
 

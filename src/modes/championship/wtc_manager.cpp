@@ -305,5 +305,5 @@ void WTCManager::forfeit() {
 }
 
 void WTCManager::deleteCompleteWTC() {
-  ModalPanel::Instance().Choice("Do you really want to reset WTC data?", [this] { reset(); }, ModalPanel::Action());
+  ModalPanel::Instance().Choice("Do you really want to begin the championship anew?", [this] { reset(); }, ModalPanel::Action());
 }

@@ -24,8 +24,8 @@ MatchResult::SeriesEnd endOf(const WTCSeries& series) {
     return {Won, "congratulation you have won the tournament", trophy, false, tickets};
   }
   if (championship().isFinalDrawn()) {
-    if (!tour.hasUserQualified) return {Qualified, "Sorry, you are disqualify", trophy, true};
-    return {Qualified, "You are qualify for knockout stage", trophy};
+    if (!tour.hasUserQualified) return {Qualified, "You have not reached the final", trophy, true};
+    return {Qualified, "You have reached the final", trophy};
   }
   if (series.isSeriestWon) return {Won, "congratulation, you have won the series!", trophy};
   if (series.isSeriestTie) return {Tied, "SERIES TIED", trophy, true};

@@ -55,7 +55,7 @@ void LiveModeEventItem::SetData(int index) {
   };
   eventName.text = series.title();
   duration.text = GetSeriesDuration(series.StartDate, series.EndDate);
-  numberOfMatches.text = "TEST: " + count("TEST") + ", ODI: " + count("ODI") + ", T20: " + count("T20");
+  numberOfMatches.text = "TEST: " + count("TEST") + ", ONE-DAY: " + count("ODI") + ", T20: " + count("T20");
   numberOfMatches.setShown(isOpen || isOver);
   flags.at(0)->sprite = flagOf(matches.front().Team1);
   flags.at(1)->sprite = flagOf(matches.front().Team2);

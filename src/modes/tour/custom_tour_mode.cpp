@@ -14,7 +14,7 @@ MatchResult::SeriesEnd endOf(const CustomSeries& series) {
   const std::string trophy = CustomTourManager::getTrophyImage(series);
   if (series.isSeriestTie) return {Tied, "SERIES TIED", trophy, true};
   if (!series.isSeriestWon) return {Lost, "you have lost the series!", trophy, true};
-  return {Won, "CONGRATULATION YOU HAVE WON THE SERIES!", trophy, false, CustomTourManager::rewardOf(series)};
+  return {Won, "CONGRATULATIONS, YOU HAVE WON THE SERIES!", trophy, false, CustomTourManager::rewardOf(series)};
 }
 
 class CustomTourMode : public PlayedMode {

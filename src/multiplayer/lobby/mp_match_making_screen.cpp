@@ -40,7 +40,7 @@ namespace {
 
 constexpr const char* kRulesSeen = "RulesPanelOpenCount";
 constexpr int kRulesShownByThemselves = 3;
-constexpr const char* kNoInternet = "There seems to problem with your internet connection.Please try again.";
+constexpr const char* kNoInternet = "There seems to be a problem with your internet connection. Please try again.";
 constexpr float kSecondsTogether = 5;
 
 int entryFeeOf(int overs) { return EconomyManager::instance->GetEntryFee(overs, MpModes::oneVsoneMode); }
@@ -180,7 +180,7 @@ void MPMatchMakingScreen::issueCode() {
   const std::string code = session().mmHandler.GenerateRoomId(static_cast<int>(oversSelected));
   roodIdPanel.show();
   roomId.text = "RoomId: " + code;
-  roomCodeText.text = "This is you room code <b>" + code + "</b> share this with your friends";
+  roomCodeText.text = "This is your room code <b>" + code + "</b> share this with your friends";
   createRoomPopup.show();
   MPGlobals::tellScreen(MpScreenNames::CreateRoom);
   StartMatchMaking(true);

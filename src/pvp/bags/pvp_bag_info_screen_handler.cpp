@@ -117,8 +117,8 @@ engine::Routine PVPBagInfoScreenHandler::countDown() {
 void PVPBagInfoScreenHandler::PurchaseBag(bool offerBag) {
   if (offerBag && tickets() < cost)
     return Shortage{.title = "Insufficient Tickets",
-                    .message = "You do not sufficient tickets to unlock both bags.",
-                    .storeHint = "\n Purcahse tickets from store to unlock bags.",
+                    .message = "You do not have enough tickets to unlock both bags.",
+                    .storeHint = "\n Purchase tickets from store to unlock bags.",
                     .storeButton = "BUY",
                     .toStore = &toStore,
                     .declined =

@@ -34,7 +34,7 @@ constexpr std::array<Tip, 3> kSteps{{
      &PvpLeagueInfo::ShowLockStatusFtue},
     {"StartLeagueFTUE_2", "With so many stars you reach the next one. Win matches to get them.",
      &PvpLeagueInfo::ShowStarsFtue},
-    {"StartLeagueFTUE_3", "Tap a league to see what it brings.", &PvpLeagueInfo::ShowLeagueIconFtue},
+    {"StartLeagueFTUE_3", "Press a league to see what it brings.", &PvpLeagueInfo::ShowLeagueIconFtue},
 }};
 bool isDue(const char* key) { return preferences::getText(key) == "false"; }
 

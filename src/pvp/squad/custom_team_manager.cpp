@@ -133,7 +133,7 @@ void CustomTeamManager::GoBackToMainMenu() {
   if (!isThereAnyChange && (eleven.team().empty() || (isWhole && !eleven.captain.empty()))) return close();
   if (isWhole && !isThereAnyChange) return tell(*eleven.brokenRule());
   ModalPanel::Instance().Choice(
-      isWhole ? "Current team is not saved.\nPlease save before you leave to confirm you new team."
+      isWhole ? "Current team is not saved.\nPlease save before you leave to confirm your new team."
               : "Current team is unfinished.\nYour team will not be saved.",
       kSure, [this] { close(); }, {}, "PROCEED", "CANCEL");
 }
@@ -377,7 +377,7 @@ void CustomTeamManager::ApiCallForTeamUpdate() {
 
 void CustomTeamManager::tellOfSaving() {
   const bool isFirst = PvPFTUEManager::isFtueRunning();
-  const char* text = isFirst ? "Your Kova Team has been saved" : "Your team changes have been saved";
+  const char* text = isFirst ? "Your team has been saved" : "Your team changes have been saved";
   ModalPanel::Instance().Alert("CHANGES SAVED", text, [this] {
     cards().storeStrategy();
     ActivateScreen(kPlayingXI);

@@ -43,7 +43,7 @@ void EnergyRenewal::BuyEnergy() {
 void EnergyRenewal::UpdateEnrgyUI(Wallet /*wallet*/, bool isPurchasedSuccessful) {
   if (!isPurchasedSuccessful) return;
   energy().setEnergy(energy().energySystem.maxEnergy);
-  ModalPanel::Instance().Alert("CONGRATULATIONS", "Energy purchased succesfully!", {});
+  ModalPanel::Instance().Alert("CONGRATULATIONS", "Energy purchased successfully!", {});
 }
 
 void EnergyRenewal::PlayAd() {

@@ -79,9 +79,9 @@ std::optional<PlayingXI::Refusal> PlayingXI::brokenRule() const {
   constexpr const char* kRules = "SQUAD RULES";
   const std::pair<bool, Refusal> rules[]{
       {!captain.empty(),
-       {"ASSIGN CAPTAIN", "Your team has no captain.\n Please assign the captain and save to confirm you new team."}},
+       {"ASSIGN CAPTAIN", "Your team has no captain.\n Please assign the captain and save to confirm your new team."}},
       {count(PvPPlayerRole::wicketkeeper) == 1,
-       {"ASSIGN WICKET KEEPER", "Your team has no Wicket Keeper.\n Please Assign a Wicket Keeper."}},
+       {"ASSIGN WICKETKEEPER", "Your team has no wicketkeeper.\n Please assign a wicketkeeper."}},
       {count(PvPPlayerRole::Batsman) >= 3, {kRules, "You must have 3 or more Batsman in your Playing XI"}},
       {count(PvPPlayerRole::Bowler) + allRounders >= 5,
        {kRules, "You must have 5 or more Bowlers\n(incl. all rounders) in your Playing XI"}},

@@ -202,7 +202,7 @@ void EditSquadHandler::OnClickNext() {
     if (std::ranges::count_if(selectedPs, [](const auto& row) { return row->pInfo->mayBowl(); }) < kFewestBowlers)
       return tellRule("You must have 6 or more Bowlers\n(incl. all rounders) in your Playing XI");
     if (std::ranges::none_of(selectedPs, [](const auto& row) { return row->is("KEEPER"); }))
-      return tellRule("Add atleast one Wicket Keeper");
+      return tellRule("Add at least one wicketkeeper");
     write();
   }
   isAnyChangesPending = false;

@@ -32,8 +32,8 @@ struct RoleTitle {
   std::string_view role;
   const char* title;
 };
-constexpr std::array<RoleTitle, 4> kRoleTitles{{{PvPPlayerRole::Batsman, "Batters"},
-                                                {PvPPlayerRole::wicketkeeper, "Keepers"},
+constexpr std::array<RoleTitle, 4> kRoleTitles{{{PvPPlayerRole::Batsman, "Batsmen"},
+                                                {PvPPlayerRole::wicketkeeper, "Wicketkeepers"},
                                                 {PvPPlayerRole::allRounder, "All-rounders"},
                                                 {PvPPlayerRole::Bowler, "Bowlers"}}};
 
