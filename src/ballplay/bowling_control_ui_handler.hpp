@@ -27,7 +27,6 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
 
   BallDeliveryOutcome buI;  // the user's choice
   bool canAIStrafe = false;
-  bool PerfectOver = false;
   bool isMPMode = false;
 
   // The innings, ball by ball.
@@ -46,8 +45,6 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
   /// Shows the computer's choice.
   void SetBowlingInputsAI(const BallDeliveryOutcome& ball);
 
-  /// The speed meters of this over stop short of the no-balls.
-  void ForcePerfectBalls() { PerfectOver = true; }
   void updateBallImage();
   /// On which side of the pitch the names of its parts stand.
   void setPitchTextAlignment(engine::ui::Align side) { pitchTextSide = side; }

@@ -16,6 +16,7 @@
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
+#include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
@@ -278,7 +279,8 @@ void StickBowling::runMarkers() {
   markerTime += engine::time::delta();
   const float round = std::fmod(markerTime / kMarkerRound, 1.0f);
   // In a perfect over it turns back before the no-balls.
-  const float end = (screen().PerfectOver ? redZone.offset.x : redZone.offset.x + redZone.size.x) - speedMarker.size.x;
+  const float end =
+      (match().powers.isPerfectOver ? redZone.offset.x : redZone.offset.x + redZone.size.x) - speedMarker.size.x;
   speedMarker.offset.x = end * (1 - std::abs(2 * round - 1));
 }
 

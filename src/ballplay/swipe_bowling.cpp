@@ -11,7 +11,9 @@
 #include "engine/time.hpp"
 #include "engine/ui/ui.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
+#include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
@@ -105,7 +107,7 @@ void SwipeBowling::spinSwingSelectionBtn() {
 }
 
 void SwipeBowling::updateSpeedometer() {
-  const bool StopBeforeRed = screen().PerfectOver && speedometerProgessBar.fill >= noBallFill - 0.05f;
+  const bool StopBeforeRed = match().powers.isPerfectOver && speedometerProgessBar.fill >= noBallFill - 0.05f;
   if (speedometerProgessBar.fill < endFill && !speedoMeterSelected && !StopBeforeRed) {
     speedometerProgessBar.fill += engine::time::delta() * 0.3f;
     return showSpeed(std::trunc(convertFillToSpeed(speedometerProgessBar.fill) * 3.6f));

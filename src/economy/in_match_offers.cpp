@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "ballplay/ball_deliverer.hpp"
-#include "ballplay/bowling_control_ui_handler.hpp"
 #include "core/game_utility.hpp"
 #include "core/notification_message.hpp"
 #include "economy/ad_system.hpp"
@@ -18,6 +17,7 @@
 #include "match/over.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
+#include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "shell/tutorial_manager.hpp"
@@ -105,8 +105,9 @@ void ForcedPerfectOver::HidePerfectOverPanel() {
 void ForcedPerfectOver::PerfectOverButton() {
   earn("RV_ForcedPerfectOver", [this] {
     match().powers.toshowPerfectOversPanel = false;
+    match().powers.isPerfectOver = true;
     HidePerfectOverPanel();
-    BowlingControlUIHandler::instance->ForcePerfectBalls();
+    SaveMode::saveDecisions();
   });
 }
 

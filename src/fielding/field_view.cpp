@@ -257,6 +257,7 @@ void FieldView::zoomInRadar() {
     isZoomed = false;
     if (realtime) runTimer(false);
     putIntoForce(!mayChange() ? FieldManager::fm->activeIndex : isManual() ? kManualArrangement : arrangementIndex);
+    if (mayChange()) SaveMode::saveDecisions();
     showSelector(false);
   }
   if (!innings().isAIBowling) {

@@ -164,6 +164,7 @@ void PauseMenu::autoPlayBtn() {
 void PauseMenu::declareBtn() {
   const auto declare = [this] {
     innings().declaredInnings = innings().isComplete = true;
+    SaveMode::saveDecisions();  // it takes effect once the ball in play is dead
     hide();
     RecordManager::Instance->stopRecording();
     tell("Declare");
@@ -205,7 +206,7 @@ void PauseMenu::saveAndQuitBtn() {
   ModalPanel::Instance().Choice(rules.question, rules.title, [this] { mainMenuBtn(true); }, {}, "QUIT", "CANCEL");
 }
 
-/// Nothing is saved here: every ball has been.
+/// Nothing is saved here: every ball and every decision has been.
 void PauseMenu::mainMenuBtn(bool calledFromUI) {
   const bool isKept = PlayedMode::ofMatch().play().isKept;
   if (!UserPreferences::p->IsFTUE()) AdSystem::instance->atAdSpot(PlayedMode::ofMatch().pause().exitAdSpot, isKept);

@@ -26,6 +26,7 @@
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
+#include "match/weather_manager.hpp"
 #include "match/wicket_collider.hpp"
 #include "teams/player_go_holder.hpp"
 
@@ -45,6 +46,7 @@ void takeUp(Innings& innings) {
   BowlerManager& bowling = *BowlerManager::bm;
   bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
   BallDeliverer::bd->restMark();
+  if (WeatherManager::instance->isAnnouncing) WeatherManager::instance->announce();
   if (!innings.overManager->lastBall) return;
   ++innings.ballCount;
   ++innings.ballCountForFour;

@@ -207,6 +207,7 @@ void Match::resumeInnings() {
   for (const auto& innings : allInnings) {
     if (!innings || innings->isComplete) continue;
     innings->startInnings(true);
+    innings->isComplete = innings->declaredInnings;  // it was left before that took effect
     return;
   }
 }

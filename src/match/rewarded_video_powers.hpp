@@ -21,6 +21,8 @@ struct RewardedVideoPowers {
   bool hasSaveWicket = false;
   bool toshowFreeHitPanel = false;
   bool toshowPerfectOversPanel = false;
+  /// The speed meters stop short of the no-balls until the over ends.
+  bool isPerfectOver = false;
 
   /// The allowances of a new match.
   static RewardedVideoPowers initialiseValues(const GameMode& mode, int selectedOvers);
@@ -30,5 +32,6 @@ struct RewardedVideoPowers {
 
   FIELDS(availableWickets, noOfWicketExtensions, noOfWicketSaves, noOfForcedNoballs, noOfPerfectOvers, enableRVreviews,
          drsReviewCount, timesAwardedEarnWicket, timesAwardedSaveWicket, hasSaveWicket, toshowFreeHitPanel,
-         toshowPerfectOversPanel)
+         toshowPerfectOversPanel, isPerfectOver)
+  static constexpr auto savedAnew = "isPerfectOver";
 };

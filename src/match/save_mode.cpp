@@ -120,6 +120,10 @@ void takeOverFromGuest(const std::string& player) {
   engine::preferences::remove(listOf(guest));
 }
 
+void noteField(Match& match) {
+  if (match.selectedFieldingType != FieldingType::Manual) match.currentFeildArrangement = FieldManager::fm->activeIndex;
+}
+
 void saveTest(const Match& match) {
   const Innings &innings = *match.currentInnings, &first = *match.firstInnings();
   const Team &batting = *innings.battingTeam, &bowling = *innings.bowlingTeam;
@@ -211,8 +215,14 @@ void SaveMode::saveMatch() {
   const bool inOver = !innings.overManager->currentOver->balls.empty() && !Umpire::ump->checkIfMatchSummary(innings);
   // After a declaration the next innings writes.
   if (!isKept() || innings.isComplete || (inOver && CustomBuildSettings::isLowEndDevice())) return;
-  if (match.selectedFieldingType != FieldingType::Manual) match.currentFeildArrangement = FieldManager::fm->activeIndex;
+  noteField(match);
   isTestMatch() ? saveTest(match) : saveLimitedOvers(match);
+}
+
+void SaveMode::saveDecisions() {
+  if (!kept || !isKept()) return;
+  noteField(*Match::mmd);
+  kept->writeDecisions();
 }
 
 void SaveMode::setMatchData(std::string battingteam, std::string bowlingteam, int runsScored, int wickets,

@@ -49,6 +49,8 @@ class SaveMode : public engine::Single<SaveMode> {
   /// Writes the match as it stands, unless it is of a kind that nobody goes on with. To be called after every ball, and
   /// when an innings begins.
   static void saveMatch();
+  /// Adds to the save what the player has decided since the last ball. To be called when he has.
+  static void saveDecisions();
   /// Brings back figures and innings of a resumed match, once its players stand on the field.
   static void restorePlay();
   /// Brings back sides, rules and ground of the save under `currentMatchKey`, which must be there.

@@ -88,6 +88,7 @@ void course(SaveArchive& archive, Match& m) {
         umpire.drsUser.reviewsLeft, umpire.drsAI.reviewsLeft, umpire.drs, weather.weatherDisturbance,
         weather.matchModified, weather.reducedOversDLS, WicketKeeperManager::wkm->swapBatsmenCrossedInRunout,
         bowler.bowlingSide, bowler.hasBowlerAppealed);
+  SAVED_ANEW(archive, weather.isAnnouncing);
 }
 
 struct Place {
@@ -263,6 +264,14 @@ void stand(SaveArchive& archive, Match& match) {
   }
 }
 
+/// What the player decides between two balls.
+void decisions(SaveArchive& archive, Match& match) {
+  Innings& innings = *match.currentInnings;
+  SAVED_ANEW(archive, match.selectedFieldingType, match.currentFeildArrangement, match.powers.isPerfectOver,
+             match.powers.toshowPerfectOversPanel, innings.declaredInnings, WeatherManager::instance->isAnnouncing);
+  manualField(archive, match);
+}
+
 // --- The records of the file
 
 /// What has happened since the record before.
@@ -273,7 +282,10 @@ struct Step {
   /// The figures that have changed, by player.
   std::map<int, std::string> players;
   std::string stand;
-  FIELDS(summary, innings, balls, players, stand)
+  /// Empty where nothing has been decided since the ball.
+  std::string decisions;
+  FIELDS(summary, innings, balls, players, stand, decisions)
+  static constexpr auto savedAnew = "decisions";
 };
 
 /// Moves `progress` on to the match as it is now.
@@ -290,7 +302,8 @@ Step stepFrom(SavedMatch::Progress& progress, const std::vector<std::string>& su
   }
   SaveArchive archive;
   stand(archive, match);
-  step.stand = archive.take();
+  progress.summary = summary;
+  progress.stand = step.stand = archive.take();
   return step;
 }
 
@@ -384,11 +397,20 @@ void SavedMatch::write(const std::vector<std::string>& summary) {
   written_ = std::move(now);
 }
 
+void SavedMatch::writeDecisions() {
+  if (log_.records().empty() || isOfLastVersion_) return;  // the next ball saves them
+  SaveArchive archive;
+  decisions(archive, *Match::mmd);
+  Step step{.summary = written_.summary, .innings = written_.innings, .stand = written_.stand};
+  step.decisions = archive.take();
+  log_.append(textOf(std::move(step)));
+}
+
 void SavedMatch::restorePlay() {
   Base contents;
   read(log_.records(), contents);
   const Step& all = contents.all;
-  written_ = {all.innings, all.balls.size()};
+  written_ = {.innings = all.innings, .balls = all.balls.size(), .summary = all.summary, .stand = all.stand};
   isOfLastVersion_ = contents.shape != SaveArchive::shape();
 
   Match& match = *Match::mmd;
@@ -406,5 +428,9 @@ void SavedMatch::restorePlay() {
   for (const Delivery& ball : all.balls) putBack(ball);
   SaveArchive archive(all.stand, contents.shape);
   stand(archive, match);
+  if (!all.decisions.empty()) {
+    SaveArchive decided(all.decisions, contents.shape);
+    decisions(decided, match);
+  }
   chooseField(match);
 }

@@ -34,6 +34,9 @@ class SavedMatch {
 
   /// Adds what has happened since the last call that the disk accepted.
   void write(const std::vector<std::string>& summary);
+  /// Adds what the player has decided since: his field, a declaration. The match itself stays as the last call of
+  /// `write` had it, for a resumed one goes on from the moment before its last ball was counted.
+  void writeDecisions();
   /// Innings and figures. The players must stand on the field.
   void restorePlay();
   /// It is of no use after this.
@@ -45,6 +48,9 @@ class SavedMatch {
     std::size_t balls = 0;
     /// The figures of each of the 22 players, as they were written.
     std::array<std::string, 22> players;
+    /// Of the last record.
+    std::vector<std::string> summary;
+    std::string stand;
   };
 
  private:

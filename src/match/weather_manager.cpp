@@ -14,6 +14,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/weather_cutscene.hpp"
@@ -164,7 +165,6 @@ void WeatherManager::InitDLSScenario() {
       [[fallthrough]];
     case firstCutShort:
       match.noOfOvers = shorter;
-      alertMsg = fmt::format("Match is reduced to {} Overs !", shorter);
       break;
     case secondInterrupted:
       reviseTarget(100 - lost, shorter);
@@ -175,10 +175,18 @@ void WeatherManager::InitDLSScenario() {
       break;
   }
 
-  alertHeading = scenario == firstInterrupted || scenario == secondInterrupted ? "PLAY INTERRUPTED" : "PLAY CUT SHORT";
-  if (WeatherCutscene::instance) WeatherCutscene::instance->setAnnouncement(alertHeading, announcement());
-  CutSceneManager::csm->addCutScene(CutSceneCode::DLS);
+  isAnnouncing = true;
+  announce();
   CommentaryAudio::instance->RainInterruption();
+}
+
+void WeatherManager::announce() {
+  if (WeatherCutscene::instance) WeatherCutscene::instance->setAnnouncement(heading(), announcement());
+  CutSceneManager::csm->addCutScene(CutSceneCode::DLS);
+}
+
+void WeatherManager::announcementIsRead() {
+  if (std::exchange(isAnnouncing, false)) SaveMode::saveDecisions();
 }
 
 void WeatherManager::CalculateTargetScore(int wicketsFallen, int maxOvers, int reducedOvers, float resourcesAvailable,
@@ -192,15 +200,27 @@ void WeatherManager::reviseTarget(float secondResources, int overs) {
   r2 = secondResources;
   match.target = parScore = GetParScore(r1, r2, match.target);
   match.noOfOvers = overs;
-  alertMsg = fmt::format("DLS Target - {} in {} Overs !", parScore, overs);
 }
 
-std::string WeatherManager::announcement() const { return "THE MATCH IS MODIFIED DUE TO RAIN \n" + alertMsg; }
+std::string WeatherManager::heading() const {
+  const auto scenario = weatherDisturbance.scenario;
+  const bool goesOn =
+      scenario == DisturbanceScenario::firstInterrupted || scenario == DisturbanceScenario::secondInterrupted;
+  return goesOn ? "PLAY INTERRUPTED" : "PLAY CUT SHORT";
+}
+
+std::string WeatherManager::announcement() const {
+  const Match& match = *Match::mmd;
+  return "THE MATCH IS MODIFIED DUE TO RAIN \n" +
+         (weatherDisturbance.firstInningOccurrence
+              ? fmt::format("Match is reduced to {} Overs !", match.noOfOvers)
+              : fmt::format("DLS Target - {} in {} Overs !", match.target, match.noOfOvers));
+}
 
 void WeatherManager::ShowPopup() {
   const auto resume = [] {
     if (WeatherCutscene::instance) WeatherCutscene::instance->MidCutScene();
   };
-  ModalPanel::whenFree(
-      *this, [this, resume] { ModalPanel::Instance().Alert(alertHeading, announcement(), resume, "RESUME"); });
+  ModalPanel::whenFree(*this,
+                       [this, resume] { ModalPanel::Instance().Alert(heading(), announcement(), resume, "RESUME"); });
 }

@@ -42,7 +42,8 @@ class WeatherManager : public engine::Single<WeatherManager> {
   float r1 = 100, r2 = 0;
   /// The revised target.
   int parScore = 0;
-  std::string alertHeading, alertMsg;
+  /// The player has not read yet what has become of the match; a resumed one tells him again.
+  bool isAnnouncing = false;
 
   /// When an innings starts, but not when it is resumed: plans rain, or revises the target after a shortened first
   /// innings.
@@ -54,6 +55,9 @@ class WeatherManager : public engine::Single<WeatherManager> {
 
   /// The planned rain falls now.
   void InitDLSScenario();
+  /// Drives the players off, and says what becomes of the match.
+  void announce();
+  void announcementIsRead();
   /// A chase of `maxOvers` ends after `reducedOvers`, unless `availableOvers` says otherwise; the side is given
   /// `resourcesAvailable` back.
   void CalculateTargetScore(int wicketsFallen, int maxOvers, int reducedOvers, float resourcesAvailable = 0,
@@ -67,5 +71,6 @@ class WeatherManager : public engine::Single<WeatherManager> {
   void WeatherOccurence();
   bool isRainsOver() const;
   void reviseTarget(float secondResources, int overs);
+  std::string heading() const;
   std::string announcement() const;
 };

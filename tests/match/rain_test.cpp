@@ -135,6 +135,33 @@ TEST_F(MatchWorld, RainThatDecidesAChaseIsAnnouncedBeforeTheResult) {
   EXPECT_NE(Match::mmd->result.isWin, Match::mmd->userBatsFirst);
 }
 
+TEST_F(MatchWorld, WhoLeavesAsItRainsIsToldAgainWhatHasBecomeOfTheMatch) {
+  SaveMode::currentMatchKey = "ATestOfNews";
+  open(Mode::FULLGAME, 10);
+  script->balls = times(500, "1");
+  ASSERT_TRUE(playToFirstBall());
+  letItRain(firstCutShort, 3, 2, 4);
+  const auto isTold = [] {
+    return CutSceneManager::csm->activeCutScene == &(*CutSceneManager::csm)[CutSceneCode::DLS];
+  };
+  ASSERT_TRUE(playUntil(isTold));
+  for (int times = 0; times < 2; ++times) {
+    ASSERT_TRUE(resume());
+    EXPECT_EQ(Match::mmd->noOfOvers, 6);
+    ASSERT_TRUE(playUntil(isTold));
+    EXPECT_EQ(textOf("msgText"), "THE MATCH IS MODIFIED DUE TO RAIN \nMatch is reduced to 6 Overs !");
+  }
+  WeatherCutscene::instance->MidCutScene();
+  ASSERT_TRUE(resume());
+  script->balls = times(500, "1");
+  bool again = false;
+  EXPECT_TRUE(playUntil([&] {
+    again = again || isTold();
+    return isOver();
+  }));
+  EXPECT_FALSE(again);
+}
+
 TEST_F(MatchWorld, RainDoesNotSaveASideThatIsAllOut) {
   open(Mode::FULLGAME, 5);
   script->balls = times(30 + 20, "1");

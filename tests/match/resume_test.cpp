@@ -5,6 +5,8 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "core/user_profile.hpp"
+#include "devtools/finger.hpp"
+#include "economy/in_match_offers.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/random.hpp"
@@ -92,6 +94,49 @@ TEST_F(MatchWorld, ResumedMatchKeepsEachCaptainsField) {
   const int computers = FieldManager::fm->activeIndex;
   ASSERT_TRUE(resume());
   EXPECT_EQ(FieldManager::fm->activeIndex, computers);
+}
+
+TEST_F(MatchWorld, WhatTheCaptainHasDecidedSinceTheLastBallIsKept) {
+  SaveMode::currentMatchKey = "ATestOfCaptains";
+  newMatch(GameMode::quick, Mode::FULLGAME, 20).userBatsFirst = false;
+  enter();
+  ASSERT_TRUE(playBalls(8));
+  script->destroy();
+  const auto isWaiting = [] { return innings().inningStates() == InningStates::bowlerWaiting; };
+  ASSERT_TRUE(playUntil(isWaiting));
+  const int balls = innings().ballCount;
+  Match::mmd->powers.toshowPerfectOversPanel = true;
+  ForcedPerfectOver::FPO->PerfectOverButton();
+  ASSERT_TRUE(engine::runUntil([] { return Match::mmd->powers.isPerfectOver; }));
+  FieldView& view = *FieldView::instance;
+  view.zoomOutRadar();
+  view.changeFieldPre_(true);
+  view.zoomInRadar();
+  ASSERT_FALSE(view.isZoomed);
+  const int field = FieldManager::fm->activeIndex;
+  for (int times = 0; times < 2; ++times) {
+    ASSERT_TRUE(resume());
+    script->destroy();
+    ASSERT_TRUE(playUntil(isWaiting));
+    EXPECT_EQ(FieldManager::fm->activeIndex, field);
+    EXPECT_TRUE(Match::mmd->powers.isPerfectOver);
+    EXPECT_EQ(innings().ballCount, balls);
+  }
+}
+
+TEST_F(MatchWorld, ADeclarationHoldsThoughTheMatchIsLeftInTheSameBall) {
+  SaveMode::currentMatchKey = "ATestOfDeclarations";
+  newMatch(GameMode::testMatch, Mode::TEST, 15).userBatsFirst = true;
+  enter();
+  script->balls = times(3, "1");
+  ASSERT_TRUE(playBalls(2));
+  ASSERT_TRUE(playUntil([] { return innings().isBallInPlay(); }));
+  ASSERT_TRUE(Finger::press("pauseButton") && Finger::press("Declare") && Finger::press("YES"));
+  EXPECT_EQ(innings().inningIndex, 0);
+  ASSERT_TRUE(resume());
+  ASSERT_TRUE(playUntil([] { return innings().inningIndex == 1; }));
+  EXPECT_TRUE(Match::mmd->firstInnings()->declaredInnings);
+  EXPECT_EQ(Match::mmd->firstInnings()->overManager->totalRuns, 2);
 }
 
 TEST_F(MatchWorld, MatchThatIsLeftBeforeOrInItsFirstBallHasTheFieldThatItWouldHaveHad) {

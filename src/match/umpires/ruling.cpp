@@ -132,6 +132,7 @@ Routine Ruling::run() {
   // The next innings saves the one that ends here; after the last ball of a match nobody would.
   const bool endsAtBreak = PlayedMode::ofMatch().play().endsAtBreak;
   const bool isMatchOver = umpire.checkIfMatchSummary(*innings) || (endsAtBreak && isOver());
+  if (isNewOver()) match.powers.isPerfectOver = false;
   if (!isOver() || isMatchOver) umpire.Serialise();
   if (isMatchOver && !isBeyondDoubt && !TutorialManager::IsFTUEActive()) keepResult();
 
@@ -143,7 +144,6 @@ Routine Ruling::run() {
   co_await milestones();
   co_await closeMatch();
   umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
-  if (isNewOver()) BowlingControlUIHandler::instance->PerfectOver = false;
   co_await closingPause();
 
   if (Player* const fielder = FieldManager::fm->closestP) fielder->reactionPlayed = false;

@@ -12,6 +12,7 @@
 #include "match/match.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
+#include "match/weather_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
@@ -42,6 +43,7 @@ void WeatherCutscene::ShowPopUp() {
 
 void WeatherCutscene::MidCutScene() {
   if (!std::exchange(isRaining, false)) return;
+  WeatherManager::instance->announcementIsRead();
   rainPopUp.hide();
   rainVFX.component<engine::Particles>().stop();
   engine::audio::stop(rainVFX);
@@ -51,6 +53,7 @@ void WeatherCutscene::MidCutScene() {
 }
 
 void WeatherCutscene::ExecuteFunctionalPart() {
+  WeatherManager::instance->announcementIsRead();
   stopRain();
   markShownAndEnded();
 }
