@@ -200,9 +200,15 @@ TEST_F(Lobby, WhoHasWonIsNoLongerAskedWhetherHeGivesUp) {
 }
 
 TEST_F(Lobby, WhoseFriendHasSwitchedTheServerOffIsToldSoAndPlaysABot) {
-  deploy(R"({"realtimeHost": "127.0.0.1:1"})");
+  deploy(R"({"realtimeHost": "play.example.org"})");
   open();
+  engine::device::setNetwork(engine::device::Network::down);
   ASSERT_TRUE(press("play") && press("twoOvers"));
+  EXPECT_EQ(dialog(), "There seems to problem with your internet connection.Please try again.");
+  ASSERT_TRUE(press("OKAY"));
+
+  deploy(R"({"realtimeHost": "127.0.0.1:1"})");  // needs no network
+  ASSERT_TRUE(press("twoOvers"));
   EXPECT_TRUE(until([&] { return sees("Nobody can be found: the server does not answer"); }, 10));
   EXPECT_TRUE(until([&] { return sees("Choose your sides"); }, 70));
   EXPECT_TRUE(MpManager::isBotMatch());
