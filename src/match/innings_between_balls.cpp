@@ -257,17 +257,16 @@ bool Innings::chooseBowlerAndField(bool realtime) {
   const bool test = isTestMatch();
   const int activeField = FieldManager::fm->activeIndex;
   const auto fieldForBowler = [&] {
+    if (!computerDecides()) return;  // it is the captain's on the other device
     const Player& bowler = *bowlingTeam->currentBowler;
-    setField(realtime
-                 ? bowler.preferredFiedlArrangement
-                 : FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowler.data, test, activeField));
+    setField(FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowler.data, test, activeField));
     if (peer().isBot()) peer().tellField(false);
   };
 
   if (!isNewOver()) {
     if (!realtime) BowlerManager::bm->changeBowlingSide();
   } else if (over->bowledBy) {
-    if (computerDecides()) fieldForBowler();
+    fieldForBowler();
   } else {
     if (computerDecides())
       bowlingTeam->changeToNextBowler(over);
