@@ -6,7 +6,7 @@
 void Shortage::tell() const {
   const bool isCoins = missing == Currency::Coins;
   const ItemType shelf = isCoins ? ItemType::coinPacks : ItemType::ticketPacks;
-  const std::string way = isCoins ? "\nEvery match pays coins" : "\nWin a cup to earn tickets";
+  const std::string way = isCoins ? "\nEvery match against the computer pays coins" : "\nWin a cup to earn tickets";
   if (!StoreUIHandler::canBuy(shelf)) {
     ModalPanel::Instance().Alert(title, message + way, declined);
     return;

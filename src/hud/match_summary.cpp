@@ -152,7 +152,7 @@ void MatchSummary::showResult() {
   resultLine.text = match().result.inWords;
   if (match().result.series) showSeriesEnd(*match().result.series);
   SetMatchResultUI(IsTie(), IsWin());
-  if (peer().isFriend()) {
+  if (peer().isFriend() && !IsTie()) {
     qualificationSummary.text = IsWin() ? "YOU WON!" : "YOU LOSE!";
     qualificationSummary.show();
   }

@@ -33,7 +33,9 @@ constexpr const char* kReplay = "RV_ReplayLostMatch";
 void MatchSummary::updateMatchRewardUI(Wallet wallet) {
   rewardedCoins = wallet.coins;
   const bool isLostToPeer = peer().isThere() && !IsWin() && !IsTie();
-  matchSummary.text = isLostToPeer ? "You lost the match" : rewardInWords(rewardedCoins);
+  matchSummary.text = isLostToPeer                  ? "You lost the match"
+                      : peer().isThere() && IsTie() ? fmt::format("Your {} coins are back", rewardedCoins)
+                                                    : rewardInWords(rewardedCoins);
   matchSummary.setShown(isLostToPeer || seriesTickets() != 0 || rewardedCoins > 0);
   showPrizes();
 }

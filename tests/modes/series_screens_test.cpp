@@ -321,7 +321,7 @@ TEST_F(SeriesScreens, OpenALeagueForItsCoins) {
   EconomyManager& economy = *EconomyManager::instance;
   economy.SetWallet({99, 80});
   ASSERT_TRUE(press("tournament") && press("Domestic") && pressCard("PAKISTAN T20 LEAGUE") && press("Unlock"));
-  EXPECT_EQ(dialog(), "You do not have enough coins to unlock.\nEvery match pays coins");
+  EXPECT_EQ(dialog(), "You do not have enough coins to unlock.\nEvery match against the computer pays coins");
   ASSERT_TRUE(press("STORE") && press("coinPacks") && press("back"));
   economy.SetWallet({101, 80});
   ASSERT_TRUE(press("Unlock"));

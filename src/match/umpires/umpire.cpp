@@ -110,9 +110,11 @@ void Umpire::endSixDistanceMeter() {
 engine::Routine Umpire::SixDistanceMeter() {
   sixDistance = 0;
   const auto& bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler->data->info->bowlerAbility;
-  if (bowler && bowler->isMediumPaceBowler) co_await engine::seconds(2);
-  if (bowler && bowler->isFastBowler) co_await engine::seconds(4);
-  if (bowler && bowler->isSpinBowler) co_await engine::seconds(5);
+  if (bowler && !peer().isThere()) {  // until the replay shows the hit: between two players there is none
+    if (bowler->isMediumPaceBowler) co_await engine::seconds(2);
+    if (bowler->isFastBowler) co_await engine::seconds(4);
+    if (bowler->isSpinBowler) co_await engine::seconds(5);
+  }
   GameHUD::instance->ShowSixDistanceMeter();
   co_await SixTextUpdater();
   co_await engine::seconds(4);

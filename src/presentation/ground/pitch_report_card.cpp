@@ -11,7 +11,6 @@ ENGINE_COMPONENT(PitchReportCard, order(110))
 
 namespace {
 
-const std::vector<engine::ui::Sprite> kPitches{"pitch/cracked", "pitch/plain", "pitch/worn"};
 const Colour dryPitchClr = rgba(226, 206, 150), dustyPitchClr = rgba(214, 160, 104), greenPitchClr = rgba(150, 190, 96);
 
 }  // namespace
@@ -19,10 +18,13 @@ const Colour dryPitchClr = rgba(226, 206, 150), dustyPitchClr = rgba(214, 160, 1
 void PitchReportCard::start() {
   const Match& match = *Match::mmd;
   const PitchType& pitch = match.stadiumPitchCondition;
-  if (pitch == PitchType::DRY) pitchType.colour = dryPitchClr;
-  if (pitch == PitchType::DUSTY) pitchType.colour = dustyPitchClr;
-  if (pitch == PitchType::GREEN) pitchType.colour = greenPitchClr;
-  pitchType.sprite = engine::looseRandom().pick(kPitches);
+  const auto show = [this](std::string_view picture, Colour colour) {
+    pitchType.sprite = picture;
+    pitchType.colour = colour;
+  };
+  if (pitch == PitchType::DRY) show("pitch/cracked", dryPitchClr);
+  if (pitch == PitchType::DUSTY) show("pitch/worn", dustyPitchClr);
+  if (pitch == PitchType::GREEN) show("pitch/plain", greenPitchClr);
   stadiumNameText.text = match.SelectedStadiumInMatch.displayName;
   pitchTypeText.text = pitch.name + " PITCH";
   // As the card of the day has told it.
