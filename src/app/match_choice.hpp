@@ -28,6 +28,8 @@ struct MatchChoice {
   bool watch = false;
   /// Balls are drawn instead of played.
   bool scripted = false;
+  /// All innings are left to Autoplay, where nobody plays.
+  bool autoplay = false;
   /// Though nobody plays it, it is saved and told ball by ball, and goes on where an earlier run was stopped.
   bool kept = false;
   /// What bends it for a test.

@@ -343,6 +343,13 @@ bool addsUp(const Innings& innings) {
   return offTheBat + extras == innings.overManager->totalRuns && out == innings.wicketsFallen && out == fallen;
 }
 
+/// Asks for it as the pause menu does.
+void leaveToAutoplay() {
+  if (!Innings::instance || Innings::instance->testSimulate) return;
+  Match::mmd->oversToSimulate = Match::mmd->noOfOvers;
+  Innings::instance->testSimulate = true;
+}
+
 }  // namespace
 
 std::string playMatch(const MatchChoice& choice, std::uint64_t seed) {
@@ -356,6 +363,7 @@ std::string playMatch(const MatchChoice& choice, std::uint64_t seed) {
   double since = engine::time::real();
   const auto isOver = [] { return engine::quitting() || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive); };
   while (!isOver()) {
+    if (choice.autoplay) leaveToAutoplay();
     engine::runFrame();
     const Innings* const now = Innings::instance.get();
     const auto nowState = now ? now->inningStates() : InningStates::none;

@@ -95,6 +95,7 @@ const std::map<std::string_view, void (*)(Options&)> kSwitches{
     {"--full-screen", [](Options& options) { options.fullScreen = true; }},
     {"--watch", [](Options& options) { options.match.watch = options.playsAtOnce = true; }},
     {"--scripted", [](Options& options) { options.match.scripted = options.playsAtOnce = true; }},
+    {"--autoplay", [](Options& options) { options.headless = options.match.autoplay = true; }},
     {"--keep", [](Options& options) { options.headless = options.match.kept = true; }},
     {"--clips", [](Options& options) { options.scene = "clips"; }},
 };

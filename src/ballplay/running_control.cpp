@@ -187,12 +187,14 @@ bool BatsmanInputProcessor::staysIn() const {
          &fielder == Innings::instance->bowlingTeam->currentBowler;
 }
 
-/// Having run one, they may turn at once for a second that is close. Only a good throw runs one of them out.
+/// Having run one, they may turn at once for a second that is close: only a good throw from outside the ring runs one
+/// of them out.
 bool BatsmanInputProcessor::daresASecond(float timeLeft) {
-  constexpr float kCloseFrom = 2.6f, kCloseTo = 3.05f;
+  constexpr float kCloseFrom = 2.25f, kCloseTo = 3.05f, kRing = 24;  // seconds; metres from the middle
   if (ball().ballchar->runScore != 1 || BattingManager::bm->takingRun || std::exchange(hasThoughtOfASecond, true))
     return false;
   return timeLeft > kCloseFrom && timeLeft < kCloseTo && isIn(InningStates::ballHitTravelling) &&
+         glm::length(FieldManager::fm->closestP->interceptionPointInfo->positionX0Z) > kRing &&
          engine::matchRandom().value() < Kova::Core::BattingSystem::daring();
 }
 

@@ -59,9 +59,9 @@ struct Phase {
   float gaps = 0;                // how often he places a drive between the fielders
 };
 //                        until   block  push  drive  loft     movement hesitation  away                  gaps
-constexpr Phase kTwenty[]{{0.3f,  { 3,     0,    87,    10},    1.12f,   0.3f,       {3.5f,  3.45f, 2.75f}},
-                          {0.75f, { 0,    46,    47.5f,  6.6f}, 1.23f,   0.1f,       {2.89f, 4.2f,  3.6f}, 0.3f},
-                          {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.75f, 4.55f, 3.8f}, 0.9f},
+constexpr Phase kTwenty[]{{0.3f,  { 3,     0,    87,    10},    1.11f,   0.3f,       {3.5f,  3.45f, 2.75f}},
+                          {0.75f, { 0,    46,    47.5f,  6.6f}, 1.21f,   0.1f,       {2.89f, 4.2f,  3.6f}, 0.3f},
+                          {0.95f, { 0,    40,    47,    13},    1.1f,    0,          {2.75f, 4.55f, 3.8f}, 0.9f},
                           {1,     { 0,    27,    48,    25},    1,       0,          {2.75f, 4.55f, 4},    0.9f}};
 constexpr Phase kOneDay[]{{0.2f,  {21,    32,    46,     2},    0.76f,   0,          {4.1f,  2.75f, 2.75f}},
                           {0.8f,  {21,    51,    30,     1.3f},  0.61f,  0.05f,      {3.5f,  4.3f,  2.75f}},
@@ -185,6 +185,13 @@ float day() { return engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
 /// A Test's pitch helps the bowlers more with each innings.
 float wear() { return isTestMatch() ? 0.92f + 0.05f * static_cast<float>(Innings::instance->inningIndex) : 1; }
 
+/// In a Test a side that has runs enough grows careless.
+float carelessness() {
+  constexpr float kEnough = 500, kTwiceAsMuch = 300;  // runs; and how many more double it
+  if (!isTestMatch()) return 1;
+  return 1 + std::max(0.0f, static_cast<float>(Innings::instance->overManager->totalRuns) - kEnough) / kTwiceAsMuch;
+}
+
 /// From 0 for a new batsman to 1.
 float settled() { return std::min(1.0f, static_cast<float>(striker().data->ballsFaced()) / 20); }
 
@@ -253,7 +260,7 @@ std::vector<const BallChar*> lastBalls(std::size_t most) {
 float surprise() {
   constexpr std::size_t kOver = 6, kSpell = 24;                      // balls
   constexpr float kSameLine = 0.05f, kSameLength = 1, kFull = 5.5f;  // metres
-  constexpr float kMost = 1.2f;
+  constexpr float kMost = 1.2f, kPatience = 1.45f;
   if (!userBowls()) return 1;
   const BallChar& delivery = *ball().ballchar;
   const float line = lineOf(delivery), length = delivery.bouncePosition.z;
@@ -271,7 +278,7 @@ float surprise() {
   const float full = share(kSpell, [](auto* before) { return before->bouncePosition.z > kFull; });
   const float expected = std::max(0.75f * sameLength, length > kFull ? 1.1f * std::sqrt(full) : 0);
   const float surprised = (kMost - expected) * (1.1f - 0.6f * sameLine);
-  return isTestMatch() ? std::sqrt(surprised) : surprised;  // a Test is won by patience
+  return isTestMatch() ? std::min(kMost, kPatience * surprised) : surprised;  // good lengths all day long win Tests
 }
 
 /// A good day helps the batsmen; and the higher the difficulty, the better they bat against the user. In a Test both
@@ -317,8 +324,8 @@ float drawTimingError(const Intent& intent) {
       std::pow(std::max(1.0f, neededRate()), manner().pressure) * std::pow(targetRate(), manner().burden);
   const float hopeless = manner().hopeless * outclassed() * outclassed();
   const float skill = std::exp(manner().gap * (outplayed() + hopeless));
-  const float usual = intent.mistiming * phase().movement * wear() * freshness * pressure * skill * lineFactor() *
-                      paceFactor() * surprised * clumsiness();
+  const float usual = intent.mistiming * phase().movement * wear() * carelessness() * freshness * pressure * skill *
+                      lineFactor() * paceFactor() * surprised * clumsiness();
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
   // Who knows the ball lets it come.

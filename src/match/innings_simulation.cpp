@@ -1,6 +1,7 @@
 // Overs that are played without animation.
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/random.hpp"
@@ -28,42 +29,82 @@ using simulation::SimulatorBrain;
 
 namespace {
 
-constexpr int kStretch = 10;  // overs that are planned at once
+constexpr int kOver = 6;  // balls
 
-/// Above 0 where the men who are in and those who come next bat better than the others bowl; 1 is a world of a
-/// difference.
+// `build/cricket --matches 200 --overs 20 --autoplay` shows what comes of it, which is to be like the same without
+// --autoplay.
+
+/// Above 0 where the two who are in bat better than this man bowls; 1 is a world of a difference.
 float advantage(const Innings& innings) {
-  constexpr std::size_t kNext = 4, kBowlers = 5;
-  float batting = 0, bowling = 0;
-  std::size_t men = 0;
-  for (const auto& player : innings.battingTeam->rosterPlayers) {
-    if (men == kNext) break;
-    if (player->data->isOut()) continue;
-    batting += static_cast<float>(player->data->info->battingSkill);
-    ++men;
-  }
-  const auto& bowlers = innings.bowlingTeam->bowlers;
-  const std::size_t count = std::min(kBowlers, bowlers.size());
-  for (std::size_t i = 0; i < count; ++i) bowling += static_cast<float>(bowlers[i]->data->info->bowlingSkill);
-  if (men == 0 || count == 0) return 0;
-  return (batting / static_cast<float>(men) - bowling / static_cast<float>(count)) / 55;
+  float batting = 0;
+  for (const Player* const batsman : innings.battingTeam->batsmen())
+    batting += static_cast<float>(batsman->data->info->battingSkill) / 2;
+  return (batting - static_cast<float>(innings.bowlingTeam->currentBowler->data->info->bowlingSkill)) / 55;
 }
 
-/// Draws what the next overs bring: around what is usual in a match of this length, by how good both sides are.
-void plan(const Innings& innings, int overs) {
-  constexpr float kUsualTail = 0.7f;  // as many wickets fall; the rest are those of men who bat worse
+/// The closing overs of a short match.
+bool isHurried(const Innings& innings) {
+  constexpr float kLast = 0.2f;  // of the overs
+  const auto left = static_cast<float>(Match::mmd->noOfOvers - innings.overManager->totalOvers());
+  return !isTestMatch() && left <= kLast * static_cast<float>(Match::mmd->noOfOvers);
+}
+
+/// Draws what the next over brings: around what is usual in a match of this length, by how good the men in it are.
+void planOver(const Innings& innings) {
+  constexpr float kHastyRuns = 1.2f, kHastyWickets = 1.5f;
   const Match& match = *Match::mmd;
   engine::Random& random = engine::matchRandom();
-  const auto length = static_cast<float>(match.noOfOvers), stretch = static_cast<float>(overs);
+  const auto length = static_cast<float>(match.noOfOvers);
+  const bool hurried = isHurried(innings);
   const float better = advantage(innings) + 0.25f * engine::Random(match.seed).range(-1.0f, 1.0f);  // the day's pitch
-  float wicketRate = kUsualTail * SimulationTargets::fowRateWRTDayOvers.getValue(length) * std::exp(-0.9f * better);
+  float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length) * std::exp(-0.7f * better);
+  if (hurried) wicketRate *= kHastyWickets;
   if (match.powers.availableWickets >= 1 && match.powers.availableWickets <= 9)
     wicketRate *= static_cast<float>(match.powers.availableWickets) / 11;
-  int wickets = 0;
-  for (int ball = 0; ball < 6 * overs; ++ball) wickets += random.value() < wicketRate / 6;
-  const float luck = random.range(0.6f, 1.4f);
-  const float runRate = SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) * std::exp(0.4f * better) * luck;
-  SimulatorBrain::Set(static_cast<int>(std::lrint(runRate * stretch)), 6 * overs, wickets);
+  int wickets = SimulatorBrain::sb ? SimulatorBrain::sb->wicketsToDrop - SimulatorBrain::sb->wicketsFallen : 0;
+  for (int ball = 0; ball < kOver; ++ball) wickets += random.value() < wicketRate / kOver;
+  float runRate = SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) * std::exp(0.4f * better);
+  if (hurried) runRate *= kHastyRuns;
+  SimulatorBrain::Set(static_cast<int>(runRate + random.value()), kOver, wickets);
+}
+
+enum class By { nobody, fielder, keeper, bowler };
+
+/// How men get out, percent of the wickets: as they do where the balls are played.
+struct Dismissal {
+  OUT_TYPE type;
+  By by;
+  float limitedOvers, test;
+};
+constexpr std::array<Dismissal, 6> kDismissals{{{OUT_TYPE::CATCH, By::fielder, 51, 53},
+                                                {OUT_TYPE::WK_CAUGHT, By::keeper, 11, 10},
+                                                {OUT_TYPE::CATCH, By::bowler, 3, 2},
+                                                {OUT_TYPE::BOLD, By::nobody, 19, 18},
+                                                {OUT_TYPE::LBW, By::nobody, 10, 15},
+                                                {OUT_TYPE::RUNOUT, By::fielder, 6, 2}}};
+
+const Dismissal& drawDismissal(bool isFreeHit) {
+  if (isFreeHit) return kDismissals.back();
+  float drawn = engine::matchRandom().range(0.0f, 100.0f);
+  for (const Dismissal& each : kDismissals)
+    if ((drawn -= isTestMatch() ? each.test : each.limitedOvers) < 0) return each;
+  return kDismissals.front();
+}
+
+void setFieldedBy(BallChar& ball, By by) {
+  const Team& side = *Innings::instance->bowlingTeam;
+  const Player* man = by == By::keeper   ? side.wicketKeeper.get()
+                      : by == By::bowler ? side.currentBowler.get()
+                                         : nullptr;
+  if (man) ball.fieldedAt = man->object.position();
+  const FieldArrangement* const field = FieldManager::fm->currentArrangement();
+  if (by == By::fielder && field && !field->fieldPositions.empty()) {
+    const int places = static_cast<int>(field->fieldPositions.size());
+    const auto& place = field->fieldPositions[static_cast<std::size_t>(engine::matchRandom().range(0, places))];
+    man = place->player.get();
+    ball.fieldedAt = place->position;
+  }
+  if (man) ball.fieldedBy = man->data.get();
 }
 
 void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& striker) {
@@ -74,15 +115,11 @@ void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& stri
   } else if (outcome >= 0) {
     ball->runScore = outcome;
   } else {
+    const Dismissal& how = drawDismissal(ball->isFreeHit);
     ball->isWicket = true;
-    ball->outType = engine::matchRandom().chance(50) && !ball->isFreeHit ? OUT_TYPE::CATCH : OUT_TYPE::RUNOUT;
+    ball->outType = how.type;
     striker.setOut(ball);
-    const FieldArrangement* field = FieldManager::fm->currentArrangement();
-    const auto place = static_cast<std::size_t>(engine::matchRandom().range(1, 7));
-    if (field && place < field->fieldPositions.size() && field->fieldPositions[place]->player) {
-      ball->fieldedBy = field->fieldPositions[place]->player->data.get();
-      ball->fieldedAt = field->fieldPositions[place]->position;
-    }
+    setFieldedBy(*ball, how.by);
   }
 }
 
@@ -125,18 +162,14 @@ void Innings::Simulate(int overs) {
   Match& match = *Match::mmd;
   Umpire& umpire = *Umpire::ump;
   const bool tillDayEnd = std::exchange(match.tillDayEnd, false);  // before the stretch is saved
-  int planned = 0;                                                 // balls
+  SimulatorBrain::sb.reset();
 
-  for (int i = 1; i <= 6 * overs || tillDayEnd; ++i) {
-    if (i > planned) {
-      const int next = std::clamp(overs - planned / 6, 1, kStretch);
-      plan(*this, next);
-      planned += 6 * next;
-    }
+  for (int i = 1; i <= kOver * overs || tillDayEnd; ++i) {
     const auto ball = overManager->getNewBall();
     ball->setBallChar({0, 0, 0}, {0, 0, 10}, BallType::SPIN, 0, 25, BallDelivery::STR, 0.66f);
     ball->isSimulated = true;
     takeGuard();
+    if (i % kOver == 1) planOver(*this);
     setOutcome(ball, SimulatorBrain::sb->pickNext(), *battingTeam->currentBatsman);
     score(ball, true);
     passMilestones(*battingTeam);
@@ -148,7 +181,7 @@ void Innings::Simulate(int overs) {
     const bool dayOver = isTestMatch() && DaySystem::isDayOver();
     if (over)
       InningSummary::instance->showVideoAdOnInningEnd = false;
-    else if (dayOver || (i == 6 * overs && !tillDayEnd))
+    else if (dayOver || (i == kOver * overs && !tillDayEnd))
       umpire.Serialise();
     umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
     if (over) PlayerGOholder::pp->ResetPlayerOnUnload();

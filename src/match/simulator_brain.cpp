@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <iterator>
+#include <numeric>
 
 #include "core/my_debug.hpp"
-#include "engine/at.hpp"
 #include "engine/random.hpp"
 
 namespace simulation {
@@ -13,8 +14,8 @@ namespace simulation {
 std::optional<SimulatorBrain> SimulatorBrain::sb;
 
 using Sampler1D = SimulationTargets::Sampler1D;
-const Sampler1D SimulationTargets::runRateBowlingWRTDayOvers{{10, 20, 50, 90}, {8.2f, 7.12f, 5.1f, 3.2f}};
-const Sampler1D SimulationTargets::fowRateWRTDayOvers{{10, 20, 50, 90}, {1.0f, 0.5f, 0.2f, 0.1111f}};
+const Sampler1D SimulationTargets::runRateBowlingWRTDayOvers{{10, 20, 50, 90}, {9, 7.95f, 5.45f, 3.3f}};
+const Sampler1D SimulationTargets::fowRateWRTDayOvers{{10, 20, 50, 90}, {0.35f, 0.24f, 0.155f, 0.095f}};
 
 float Sampler1D::getValue(float key) const {
   const auto above = std::ranges::lower_bound(inputKeys, key);
@@ -32,21 +33,34 @@ void Sampler1D::setKeyValuePairs(std::vector<float> keys, std::vector<float> val
 
 namespace {
 
-/// Runs by the rate that is still needed: the first row up to 3 an over, the last from 14.
-constexpr std::array<std::array<int, 10>, 12> runPicker{{
-    {1, 0, 0, 1, 0, 0, 0, 1, 2, 0},
-    {1, 0, 0, 1, 0, 0, 0, 1, 2, 0},
-    {1, 0, 2, 2, 0, 1, 0, 0, 4, 0},
-    {1, 0, 2, 2, 0, 1, 0, 0, 4, 6},
-    {0, 3, 1, 0, 2, 1, 0, 0, 4, 6},
-    {1, 0, 6, 0, 2, 4, 1, 0, 0, 6},
-    {6, 6, 1, 0, 4, 4, 1, 0, 2, 6},
-    {3, 0, 0, 6, 2, 6, 0, 0, 4, 6},
-    {6, 0, 1, 4, 0, 6, 0, 1, 4, 6},
-    {6, 0, 1, 4, 0, 6, 0, 1, 4, 6},
-    {6, 0, 1, 4, 0, 6, 0, 1, 4, 6},
-    {6, 0, 1, 4, 0, 6, 0, 1, 4, 6},
-}};
+/// What comes of a hundred balls where so many runs an over are made, as where they are played.
+struct Pace {
+  std::array<float, 6> balls;  // of `kRuns` each
+
+  float runsAnOver() const;
+};
+constexpr std::array kRuns{0, 1, 2, 3, 4, 6};
+// clang-format off
+constexpr std::array<Pace, 6> kPaces{{{{100,  0,  0,   0,    0,    0}},
+                                      {{ 73, 15.5f, 4, 0.8f, 6.2f, 0.5f}},
+                                      {{ 51, 33,  6,   0.4f, 8,    1.6f}},
+                                      {{ 38, 35,  8,   0.4f, 13,   5.6f}},
+                                      {{ 32, 34,  9.5f, 0.2f, 14.3f, 10}},
+                                      {{ 28, 24,  9,   0,    20,   19}}}};
+// clang-format on
+
+float Pace::runsAnOver() const { return 0.06f * std::inner_product(balls.begin(), balls.end(), kRuns.begin(), 0.0f); }
+
+int drawRuns(float rate) {
+  const auto above = std::ranges::lower_bound(kPaces, rate, {}, &Pace::runsAnOver);
+  const Pace& to = above == kPaces.end() ? kPaces.back() : *above;
+  const Pace& from = above == kPaces.begin() || above == kPaces.end() ? to : *std::prev(above);
+  const float way = &from == &to ? 0 : (rate - from.runsAnOver()) / (to.runsAnOver() - from.runsAnOver());
+  float drawn = engine::matchRandom().range(0.0f, 100.0f);
+  std::size_t i = 0;
+  while (i + 1 < kRuns.size() && (drawn -= std::lerp(from.balls[i], to.balls[i], way)) >= 0) ++i;
+  return kRuns[i];
+}
 
 }  // namespace
 
@@ -57,8 +71,9 @@ int SimulatorBrain::pickNext() {
   }
   const auto left = static_cast<float>(balls - ballsCount);
   requiredRunRate = static_cast<float>(runs - runsGiven) / left * 6;
-  const auto row = static_cast<std::size_t>(std::clamp(static_cast<int>(std::lrint(requiredRunRate)) - 3, 0, 11));
-  int result = engine::at(runPicker[row], engine::matchRandom().range(0, 10));
+  // The plan is no timetable: the last ball of an over need not make up for the others.
+  const float planned = 6 * static_cast<float>(runs) / static_cast<float>(balls);
+  int result = drawRuns(std::lerp(planned, requiredRunRate, 0.3f));
   runsGiven += result;
   // Wickets come from dot balls, and late: once there is one to fall in less than ten balls.
   if (result == 0 && wicketsFallen != wicketsToDrop &&

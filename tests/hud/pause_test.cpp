@@ -131,7 +131,7 @@ TEST_F(Pause, WhoBowlsNeedNotBowlFirstForTheComputerToPlayOn) {
 }
 
 TEST_F(Pause, NobodyRaisesHisBatForAFiftyThatTheComputerHasMadeForHim) {
-  engine::matchRandom().reseed(3);
+  engine::matchRandom().reseed(1);
   open(Mode::FULLGAME, 10);
   script->balls = {"6", "6", "6", "6", "6", "1", "6", "6", "6"};
   for (const auto& ball : times(60, "0")) script->balls.push_back(ball);
@@ -187,11 +187,13 @@ TEST_F(Pause, ComesAsSoonAsItMayToWhoTurnedAwayInAMomentThatNobodyInterrupts) {
            {"toss", isToss}, {"replay", isReplay}, {"review", isReview}}) {
     for (const bool returns : {true, false}) {
       SCOPED_TRACE(std::string(what) + (returns ? ", and back" : ""));
-      open(Mode::FULLGAME, 20);
       Match& match = *Match::mmd;
-      match.isWatched = what != std::string("toss");
-      if (match.isWatched) script->destroy();
-      ASSERT_TRUE(playUntil(isThen));
+      do {  // not every match has a review
+        open(Mode::FULLGAME, 20);
+        match.isWatched = what != std::string("toss");
+        if (match.isWatched) script->destroy();
+        ASSERT_TRUE(playUntil([&] { return isThen() || isOver(); }));
+      } while (!isThen());
       match.isWatched = false;
       engine::focusApp(false);
       EXPECT_FALSE(PauseMenu::IsPausePanelActive());

@@ -4,6 +4,7 @@
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "hud/inning_summary.hpp"
+#include "match/ball_char.hpp"
 #include "match/day_system.hpp"
 #include "match/player_data.hpp"
 #include "match/scorecard.hpp"
@@ -198,6 +199,7 @@ TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {
 }
 
 TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
+  engine::matchRandom().reseed(14);
   open(Mode::TEST, 90, GameMode::testMatch);
   ASSERT_TRUE(playToFirstBall());
   Match::mmd->oversToSimulate = DaySystem::oversRemainingInDay();
@@ -215,7 +217,7 @@ TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
 
 TEST_F(MatchWorld, AutoplayIsWonByEitherSide) {
   constexpr int kMatches = 12;
-  int won = 0;
+  int won = 0, wickets = 0, runOuts = 0, atTheStumps = 0;
   for (std::uint64_t seed = 1; seed <= kMatches; ++seed) {
     engine::matchRandom().reseed(seed);
     open(Mode::FULLGAME, 20);
@@ -226,9 +228,20 @@ TEST_F(MatchWorld, AutoplayIsWonByEitherSide) {
       ASSERT_TRUE(playUntil([] { return isOver() || !innings().testSimulate; }));
     }
     won += Match::mmd->result.isWin;
+    for (const auto& side : {Match::mmd->firstInnings(), Match::mmd->secondInnings()})
+      for (const auto& over : side->overManager->overs)
+        for (const auto& ball : over->balls) {
+          wickets += ball->isWicket;
+          runOuts += ball->isWicket && ball->outType == Kova::Core::Common::OUT_TYPE::RUNOUT;
+          atTheStumps += ball->isWicket && (ball->outType == Kova::Core::Common::OUT_TYPE::BOLD ||
+                                            ball->outType == Kova::Core::Common::OUT_TYPE::LBW);
+        }
   }
   EXPECT_GE(won, 3);
   EXPECT_LE(won, kMatches - 3);
+  EXPECT_NEAR(wickets, 11 * kMatches, 3 * kMatches);
+  EXPECT_LT(runOuts, wickets / 7);
+  EXPECT_GT(atTheStumps, wickets / 6);
 }
 
 TEST_F(MatchWorld, ATestIsPlayedInTurnsWhateverTheMargin) {
