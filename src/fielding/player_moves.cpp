@@ -45,22 +45,26 @@ void Player::startMove(vec3 position, float speedMultiplier, PointerToFunction o
 
 void Player::passBy(vec3 at, vec3 goal) {
   constexpr float kRoom = 0.75f, kLength = 1.8f;  // how wide the bow is, and how long on either side of him
+  constexpr float kStumps = 0.6f;                 // wide past those
   constexpr float kSidestep = 4.5f;               // metres a second
   const vec3 ahead = engine::unit(flat(goal - at)), side = glm::cross(engine::kUp, ahead);
   const float left = engine::clamp01(glm::distance(goal, at) / (2 * kRoom));
   float bow = 0;
-  const auto avoid = [&](const Player& other) {
-    const vec3 way = other.object.position() - at;
+  const auto avoid = [&](vec3 place, float room) {
+    const vec3 way = place - at;
     const float along = glm::dot(way, ahead), aside = glm::dot(way, side);
-    if (&other == this || std::abs(aside) >= kRoom) return;
+    if (std::abs(aside) >= room) return;
     const float near = std::max(0.0f, 1 - along * along / (kLength * kLength));
     // On the side that he has chosen.
     const float turn = bow_ != 0 ? -std::copysign(1.0f, bow_) : std::copysign(1.0f, aside);
-    bow -= turn * near * near * (kRoom - turn * aside);
+    bow -= turn * near * near * (room - turn * aside);
   };
   if (Innings::instance && ahead != vec3(0)) {
-    for (const Player* batsman : Innings::instance->battingTeam->batsmen()) avoid(*batsman);
-    for (const auto& fielder : Innings::instance->bowlingTeam->rosterPlayers) avoid(*fielder);
+    for (const Player* batsman : Innings::instance->battingTeam->batsmen()) avoid(batsman->object.position(), kRoom);
+    for (const auto& fielder : Innings::instance->bowlingTeam->rosterPlayers)
+      if (fielder != this) avoid(fielder->object.position(), kRoom);
+    for (const engine::Object* stumps : {&places().battingWicket, &places().bowlingWicket})
+      avoid(stumps->position(), kStumps);
   }
   // Where he goes to he arrives.
   bow_ = std::clamp(engine::moveTowards(bow_, bow, kSidestep * delta()), -2 * kRoom * left, 2 * kRoom * left);
