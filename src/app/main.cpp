@@ -131,6 +131,16 @@ void printCutScene(const CutScene& scene, bool isShown) {
   lastAt = now;
 }
 
+/// Beside the cutscenes it tells whether what is heard has happened. Steps would hide the rest.
+void printSound(std::string_view event, std::string_view words) {
+  if (event.starts_with("Play_Step")) return;
+  const bool isSpoken = !words.empty();
+  std::fputs(fmt::format("{:8.2f}    {}{}{}\n", engine::time::real(), isSpoken ? "\"" : "~ ", isSpoken ? words : event,
+                         isSpoken ? "\"" : "")
+                 .c_str(),
+             stdout);
+}
+
 int printScore(const std::string& file) {
   engine::logPrints = false;  // the players on paper have no looks, and would say so at every ball
   try {
@@ -319,7 +329,10 @@ int run(const Options& options) {
   CustomBuildSettings::isDevelopmentBuild = options.isDevelopers();
   engine::matchRandom().reseed(options.seed);
   engine::looseRandom().reseed(options.seed + 1);
-  if (options.trace) CutSceneManager::trace = printCutScene;
+  if (options.trace) {
+    CutSceneManager::trace = printCutScene;
+    engine::audio::trace = printSound;
+  }
   std::optional<app::ScratchFolder> scratch;
   if (!options.data.empty())
     engine::files::setDataFolder(options.data);

@@ -117,7 +117,23 @@ void stopWhere(const std::function<bool(const Playing&)>& matches, float fade) {
   tell(ends);
 }
 
-void applySilence() { speaker::setSilent(sounds().suspended || sounds().appPaused); }
+bool waits(const Playing& sound) {
+  return sound.paused || (sounds().suspended && !(sound.row && sound.row->isInPauses));
+}
+
+/// All that is heard stops where it is, or goes on.
+void setSuspended(bool suspended) {
+  Sounds& all = sounds();
+  if (std::exchange(all.suspended, suspended) == suspended) return;
+  for (std::vector<Playing>* voices : {&all.playing, &all.ringingOut})
+    for (Playing& sound : *voices) {
+      if (!sound.voice || sound.paused || sound.row->isInPauses) continue;
+      if (suspended)
+        sound.voice->pause();
+      else if (!sound.voice->isOver())
+        sound.voice->start();
+    }
+}
 
 /// It is heard from its beginning, where somebody hears it.
 void giveVoice(Playing& sound) {
@@ -127,12 +143,13 @@ void giveVoice(Playing& sound) {
   sound.layer = row.curve.gain(parameter(row.parameter));
   sound.voice->setGain(gain(sound));
   sound.voice->setPosition(sound.on->position());
-  sound.voice->start();
+  if (!waits(sound)) sound.voice->start();
 }
 
 void play(const std::shared_ptr<EventRow>& row, Object& on, std::function<void()> ended) {
   Playing sound{row, on, 1, false, std::move(ended), row ? row->pick(parameter(row->parameter)) : nullptr};
   if (sound.recording) {
+    if (trace) trace(row->name, sound.recording->words);
     sound.pitch = 1 + soundRandom().range(-row->pitchRange, row->pitchRange);
     sound.framesLeft = std::max(1, frames(sound.recording->seconds() / sound.pitch));
     if (row->fade > 0) sound.swell = 0, sound.swellStep = perFrame(row->fade);
@@ -154,13 +171,12 @@ void keepSpeaker() {
   for (Playing& sound : all.playing) sound.voice.reset();
   speaker::close();
   if (!speaker::open()) return;
-  applySilence();
+  speaker::setSilent(all.appPaused);
   for (Playing& sound : all.playing) {
     if (!sound.on || !sound.recording) continue;
     giveVoice(sound);
     if (sound.voice && !sound.row->loops)
       sound.voice->skip(sound.recording->seconds() - static_cast<float>(sound.framesLeft) * time::kFrame * sound.pitch);
-    if (sound.voice && sound.paused) sound.voice->pause();
   }
 }
 
@@ -216,8 +232,9 @@ void post(std::string_view event, Object& on, std::function<void()> ended) {
   } else {
     for (Playing& sound : sounds().playing) {
       if (!isMeant(sound)) continue;
+      const bool waited = waits(sound);
       sound.paused = row->kind == EventRow::Kind::pause;
-      if (sound.voice) sound.paused ? sound.voice->pause() : sound.voice->start();
+      if (sound.voice && waits(sound) != waited) waited ? sound.voice->start() : sound.voice->pause();
     }
   }
   if (ended) play(nullptr, on, std::move(ended));
@@ -248,24 +265,18 @@ float parameter(std::string_view name) {
 }
 
 void setVolume(float volume) { speaker::setVolume(clamp01(volume)); }
-void suspend() {
-  sounds().suspended = true;
-  applySilence();
-}
-void wake() {
-  sounds().suspended = false;
-  applySilence();
-}
+void suspend() { setSuspended(true); }
+void wake() { setSuspended(false); }
 void pauseApp(bool paused) {
   sounds().appPaused = paused;
-  applySilence();
+  speaker::setSilent(paused);
 }
 
 void open() {
   if (!speaker::open()) return logWarning("No sound: there is no device for it");
   sounds().isHeard = true;
   sounds().buses = readBuses();
-  applySilence();
+  speaker::setSilent(sounds().appPaused);
 }
 void openRecorder() {
   if (!speaker::openRecorder()) return;
@@ -277,13 +288,13 @@ const Wave& recording() { return sounds().recording.value(); }
 void advance() {
   Sounds& all = sounds();
   keepSpeaker();
-  if (all.suspended || all.appPaused) return;
+  if (all.appPaused) return;
   for (auto& [name, p] : all.parameters)
-    if (p.framesLeft > 0) p.value += (p.target - p.value) / static_cast<float>(p.framesLeft--);
+    if (p.framesLeft > 0 && !all.suspended) p.value += (p.target - p.value) / static_cast<float>(p.framesLeft--);
 
   std::vector<End> ends;
   std::erase_if(all.playing, [&](Playing& sound) {
-    if (sound.on && (sound.paused || (sound.row && sound.row->loops) || --sound.framesLeft > 0)) return false;
+    if (sound.on && (waits(sound) || (sound.row && sound.row->loops) || --sound.framesLeft > 0)) return false;
     ends.push_back({sound.on, std::move(sound.ended)});
     if (sound.voice) {
       if (!sound.on) sound.swellStep = -perFrame(kCutFade);

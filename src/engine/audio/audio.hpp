@@ -29,9 +29,12 @@ void stopAll();
 void setParameter(std::string_view name, float value, float seconds = 0);
 float parameter(std::string_view name);
 
+/// Told of each sound as it begins, with its words if somebody speaks.
+inline std::function<void(std::string_view event, std::string_view words)> trace;
+
 /// Of everything, 0 to 1.
 void setVolume(float volume);
-/// Nothing is heard, and every sound waits where it is.
+/// Every sound waits where it is, also one that begins now. Only those that its row says are `inPauses` are heard.
 void suspend();
 void wake();
 

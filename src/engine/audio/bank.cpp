@@ -74,15 +74,10 @@ float LoudnessCurve::gain(float value) const {
 }
 
 Recording* EventRow::pick(float parameterValue) {
-  const int count = static_cast<int>(recordings.size());
-  if (count == 0) return nullptr;
-  if (!steps.empty())
-    last = std::min(count - 1, static_cast<int>(std::ranges::upper_bound(steps, parameterValue) - steps.begin()));
-  else if (last < 0 || count == 1)
-    last = soundRandom().range(0, count);
-  else
-    last = (last + soundRandom().range(1, count)) % count;
-  return recordings[static_cast<std::size_t>(last)].get();
+  if (recordings.empty()) return nullptr;
+  if (steps.empty()) return recordings[next++ % recordings.size()].get();
+  const auto reached = static_cast<std::size_t>(std::ranges::upper_bound(steps, parameterValue) - steps.begin());
+  return recordings[std::min(recordings.size() - 1, reached)].get();
 }
 
 Bank readBank(std::string_view name) {
@@ -91,9 +86,9 @@ Bank readBank(std::string_view name) {
   const pugi::xml_node root = file.child("bank");
   Bank bank;
   std::map<std::string, std::shared_ptr<Recording>> recordings;  // several events may share one
-  const auto add = [&](EventRow& row, const std::string& path) {
+  const auto add = [&](EventRow& row, const std::string& path, const char* words = "") {
     auto& recording = recordings[path];
-    if (!recording) recording = std::make_shared<Recording>("audio/" + path + ".wav");
+    if (!recording) recording = std::make_shared<Recording>("audio/" + path + ".wav", words);
     row.recordings.push_back(recording);
   };
   for (const pugi::xml_node element : root.children()) {
@@ -105,12 +100,14 @@ Bank readBank(std::string_view name) {
     row->others = words(element.attribute("sounds").value());
     for (const std::string& path : words(element.attribute("files").value())) add(*row, path);
     int line = 0;
-    for ([[maybe_unused]] const auto say : element.children("say"))
-      add(*row, bankName + "/" + row->name + "_" + std::to_string(++line));
+    for (const auto say : element.children("say"))
+      add(*row, bankName + "/" + row->name + "_" + std::to_string(++line), say.text().get());
     for (const std::string& step : words(element.attribute("steps").value())) row->steps.push_back(std::stof(step));
+    if (row->steps.empty()) soundRandom().shuffle(row->recordings);
     row->gain = gainOfDecibels(element.attribute("dB").as_float());
     row->pitchRange = element.attribute("pitch").as_float();
     row->loops = element.attribute("loop").as_bool();
+    row->isInPauses = element.attribute("inPauses").as_bool();
     row->bus = element.attribute("bus").as_string(root.attribute("bus").value());
     row->distance = element.attribute("distance").as_float();
     row->parameter = element.attribute("parameter").value();

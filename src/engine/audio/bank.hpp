@@ -14,7 +14,10 @@ namespace engine::audio {
 /// One of the files below `audio/`. Its samples are read when it is first heard, its length when it is first played.
 class Recording {
  public:
-  explicit Recording(std::string path) : path_(std::move(path)) {}
+  explicit Recording(std::string path, std::string spoken = {}) : words(std::move(spoken)), path_(std::move(path)) {}
+
+  /// What is said in it; empty where nobody speaks.
+  const std::string words;
 
   /// 0 for a file that cannot be read, which is logged once.
   float seconds();
@@ -49,14 +52,17 @@ struct EventRow {
   /// The events that it stops, pauses or resumes, on whatever object they play; or those that sound with it.
   std::vector<std::string> others;
 
-  /// One of these is played: by the steps that the parameter has reached, or without steps any but the last one.
+  /// One of these is played: by the steps that the parameter has reached, or without steps one after the other, in an
+  /// order that is drawn when the bank is read.
   std::vector<std::shared_ptr<Recording>> recordings;
   std::vector<float> steps;
-  int last = -1;
+  std::size_t next = 0;
   float gain = 1;
   /// How much higher or lower it may be, as a share.
   float pitchRange = 0;
   bool loops = false;
+  /// Also heard while all else is suspended, as the buttons of a pause menu.
+  bool isInPauses = false;
   std::string bus;
   /// Metres within which it is heard in full; 0: everywhere alike.
   float distance = 0;
