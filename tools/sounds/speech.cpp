@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <numeric>
 #include <stdexcept>
 
 #include "engine/audio/wave.hpp"
@@ -36,12 +37,13 @@ struct Mood {
   const char *tone, *range, *length;
   // Of the Hindi voice: words a minute, and its tone from 0 to 99.
   const char *speed, *pitch;
-  float drive;  // how hard he pushes the microphone
+  float drive;     // how hard he pushes the microphone
+  float decibels;  // how loud a line is, whatever its words
 };
 const std::map<std::string, Mood> kMoods{
-    {"calm", {"128", "24", "1.0", "150", "38", 1.2f}},
-    {"lively", {"152", "36", "0.94", "165", "52", 1.7f}},
-    {"loud", {"186", "48", "0.92", "172", "70", 2.6f}},
+    {"calm", {"128", "24", "1.0", "150", "38", 1.2f, -17}},
+    {"lively", {"152", "36", "0.94", "165", "52", 1.7f, -15}},
+    {"loud", {"186", "48", "0.92", "172", "70", 2.6f, -13}},
 };
 
 Signal spoken(const std::string& voice, const Mood& mood, const std::string& text, int& rate) {
@@ -76,7 +78,33 @@ void compress(Signal& sound, int rate) {
   }
 }
 
-void speak(const std::string& name, const std::string& voice, const Mood& mood, const std::string& text) {
+/// What an ear makes of it, in decibels: bright sounds count for more, and pauses not at all.
+float heardLoudness(Signal sound, int rate) {
+  apply(sound, Filter::highShelf(1600.0f * kRate / static_cast<float>(rate), 4));
+  const auto moment = static_cast<std::size_t>(rate / 10);
+  std::vector<float> powers;
+  for (std::size_t from = 0; from + moment <= sound.size(); from += moment)
+    powers.push_back(std::inner_product(&sound[from], &sound[from] + moment, &sound[from], 0.0f) /
+                     static_cast<float>(moment));
+  const auto mean = [&] { return std::reduce(powers.begin(), powers.end()) / static_cast<float>(powers.size()); };
+  if (powers.empty()) return 0;
+  std::erase_if(powers, [pause = mean() / 10](float power) { return power < pause; });
+  return 10 * std::log10(mean());
+}
+
+/// Brings it to that loudness, and bends the peaks that would go beyond what a recording can hold.
+void levelAsHeard(Signal& sound, int rate, float decibels) {
+  constexpr float kBends = 0.6f;
+  const float scale = gain(decibels - heardLoudness(sound, rate));
+  for (float& s : sound) {
+    const float size = std::abs(s * scale), over = std::max(0.0f, size - kBends) / (1 - kBends);
+    s = std::copysign(std::min(size, kBends) + (1 - kBends) * std::tanh(over), s);
+  }
+}
+
+/// One line, which begins after `reaction` seconds.
+void speak(const std::string& name, const std::string& voice, const Mood& mood, const std::string& text,
+           float reaction) {
   int rate = kRate;
   Signal sound = spoken(voice, mood, text, rate);
   const auto heard = [](float s) { return std::abs(s) > 0.012f; };
@@ -89,10 +117,8 @@ void speak(const std::string& name, const std::string& voice, const Mood& mood, 
   level(sound, 0);
   saturate(sound, mood.drive);
   apply(apply(sound, Filter::peak(hertz(240), 0.9f, -2)), Filter::peak(hertz(2900), 0.8f, 4));
-  level(sound, -1.5f);
-  // Nobody comments on what he has not seen yet; the bat is heard first.
-  constexpr float kReaction = 0.38f;
-  sound.insert(sound.begin(), static_cast<std::size_t>(kReaction * static_cast<float>(rate)), 0.0f);
+  levelAsHeard(sound, rate, mood.decibels);
+  sound.insert(sound.begin(), static_cast<std::size_t>(reaction * static_cast<float>(rate)), 0.0f);
   keep(name, sound, rate);
 }
 
@@ -103,13 +129,14 @@ void addSpeech(Jobs& jobs) {
     const auto table = engine::xml::open(file);
     const auto bank = table.child("bank");
     const std::string voice = bank.attribute("voice").value(), folder = fs::path(file).stem();
+    const float reaction = bank.attribute("reaction").as_float();
     if (voice.empty()) continue;
     for (const auto row : bank.children("sound")) {
       int line = 0;
       for (const auto say : row.children("say")) {
         const std::string name = folder + "/" + row.attribute("event").value() + "_" + std::to_string(++line);
-        jobs.push_back([name, voice, mood = kMoods.at(row.attribute("mood").value()),
-                        text = std::string(say.text().get())] { speak(name, voice, mood, text); });
+        jobs.push_back([name, voice, reaction, mood = kMoods.at(row.attribute("mood").value()),
+                        text = std::string(say.text().get())] { speak(name, voice, mood, text, reaction); });
       }
     }
   }
