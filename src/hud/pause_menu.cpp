@@ -116,6 +116,7 @@ void PauseMenu::pauseBtn() {
 
 void PauseMenu::showButtons(const PlayedMode::Pause& rules) {
   exitButton.text = rules.exitCaption;
+  exitNote.text = rules.note;
   playAgainButtonGO.setShown(rules.playsAgain);
   autoPlayButtonGO.setShown(rules.playsOn && mayPlayOn());
   declareButtonGO.setShown(rules.playsOn && mayDeclare());

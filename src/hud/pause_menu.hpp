@@ -88,6 +88,7 @@ class PauseMenu : public engine::Single<PauseMenu> {
   Widget& declareButtonGO = widget<Widget>("declareButton");
   Widget& playAgainButtonGO = widget<Widget>("playAgainButton");
   engine::ui::Button& exitButton = widget<engine::ui::Button>("exitButton");
+  engine::ui::Text& exitNote = widget<engine::ui::Text>("exitNote");
 
   std::optional<Standstill> standstill;
   bool isPausedInternally = false;

@@ -154,6 +154,8 @@ class PlayedMode {
     std::string_view exitCaption = "Save & exit";
     /// Where leaving loses the match; otherwise nobody asks.
     std::string_view question = {}, title = {};
+    /// What stands above the way out: until when a kept match can be gone on with, where that ends.
+    std::string note{};
     std::string_view adSpot = "Pause", exitAdSpot = "SaveAndExit";
     /// The computer may play on, and a captain declare.
     bool playsOn = true;

@@ -215,6 +215,20 @@ TEST_F(LiveEvents, AnUnfinishedMatchCanBeDeleted) {
   EXPECT_FALSE(SaveMode::hasSavedMatch("AT20CUPFIRST"));
 }
 
+TEST_F(LiveEvents, TellUntilWhenAMatchIsKeptAndAskBeforeItIsLost) {
+  serve(reply("A", {match("FIRST", -5, 60)}));
+  openMenu();
+  ASSERT_TRUE(press("liveEvents") && press("liveSeries") && playFirst() && playBalls(1));
+  engine::runFrames(5);
+  PauseMenu::pm->pauseBtn();
+  EXPECT_TRUE(textOf("exitNote").starts_with("Kept until ")) << textOf("exitNote");
+  engine::time::passWithoutFrames(2 * 3600);
+  ASSERT_TRUE(press("exitButton"));
+  EXPECT_TRUE(dialog().starts_with("This event has ended")) << dialog();
+  ASSERT_TRUE(press("CANCEL") && press("Resume"));
+  EXPECT_EQ(engine::sceneName(), "GameScene");
+}
+
 TEST_F(LiveEvents, KeepWhatIsScheduledAndForgetTheRest) {
   LiveSeriesData::instance->saveLiveGameResult("AT20CUP", "FIRST", "INDIA Won");
   LiveSeriesData::instance->saveLiveGameResult("OLDT20CUP", "FIRST", "INDIA Lost");

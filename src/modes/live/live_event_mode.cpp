@@ -1,4 +1,6 @@
+#include "engine/dates.hpp"
 #include "engine/text.hpp"
+#include "engine/time.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
@@ -24,6 +26,20 @@ class LiveEventMode : public PlayedMode {
   void saveBegins(const std::string& key) override { LiveSeriesData::instance->addKeyInSavedMatchesPref(key); }
   PowerPlays powerPlays(const GameMode& rules) const override {
     return rules.name == "T20" ? PowerPlays::T20 : rules.name == "OneDay" ? PowerPlays::OneDay : PowerPlays::None;
+  }
+
+  /// A save outlives its event by nothing; a match that is played on counts all the same.
+  Pause pause() const override {
+    const LiveSeriesData& live = *LiveSeriesData::instance;
+    const Match_local* const match = live.findMatch(live.selectedSeriesName + live.selectedMatchName);
+    if (!match || match->isExpired())
+      return {.exitCaption = "Exit",
+              .question =
+                  "This event has ended: if you leave now, the match is lost.\n"
+                  "Played to its end, it still counts.",
+              .title = "EVENT OVER"};
+    const std::int64_t end = engine::time::localTicks() + match->EndDate - live.getTimeSinceLastRequest();
+    return {.note = "Kept until " + engine::dates::format(end, "dddd, HH:mm")};
   }
 
   void matchDecided(MatchResult& result) override {
