@@ -194,9 +194,23 @@ void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::funct
     offerBagType = bag;
     leave();
   };
+  if (isReady(bag)) {
+    // Whoever does not want to open it now is asked again.
+    ModalPanel::Instance().Choice(
+        fmt::format("Your last {} is ready.\nOpen it, and the new one takes its slot.", kindOf(bag).name), "BAG READY",
+        unlock, {}, "OPEN", "LATER");
+    return;
+  }
   ModalPanel::Instance().Choice(
       fmt::format("Slot for {} is already full. \nUnlock both bags with tickets.", kindOf(bag).title()), "SLOT FULL",
       unlock, cancel, "UNLOCK", "CANCEL");
+}
+
+void PVPBagsManager::openToMakeRoom(CricketBagIds bag, const std::function<void()>& opened) {
+  open(bag, {}, [this, bag, opened] {
+    AddBag(bag);
+    opened();
+  });
 }
 
 void PVPBagsManager::ResetBag(CricketBagIds bag) {

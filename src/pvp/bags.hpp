@@ -55,7 +55,7 @@ class PVPBagsManager {
  public:
   static inline engine::Global<PVPBagsManager> instance;
 
-  /// The menu is to offer to open two bags of this kind: that in the slot, and one for which there was no room.
+  /// The menu is to make room for a bag of this kind, whose slot is full.
   bool isThereAnyOfferForBags = false;
   CricketBagIds offerBagType = CricketBagIds::none;
 
@@ -76,10 +76,12 @@ class PVPBagsManager {
   bool isStarSlotOpen() const { return SlotOpenForEntry(CricketBagIds::starbag); }
   /// Into its free slot; he is told when it opens.
   void AddBag(CricketBagIds bag);
-  /// Where its slot is full, he may unlock both for tickets: the menu offers it, to which `leave` leads. `discarded`
-  /// runs where he does not want to.
+  /// Where its slot is full, the menu makes room, to which `leave` leads: a bag that is ready opens first, and both
+  /// open at once for tickets where it still waits. `discarded` runs where the player does not want to pay.
   void CheckAndAddbagInTheSlot(CricketBagIds bag, const std::function<void()>& leave,
                                const std::function<void()>& discarded = {});
+  /// Opens the bag that is ready, and puts the new one of its kind into the slot.
+  void openToMakeRoom(CricketBagIds bag, const std::function<void()>& opened);
   void ResetBag(CricketBagIds bag);
   void resetAll();
 

@@ -159,6 +159,27 @@ TEST_F(Bags, ASecondBagOfAKindIsOfferedUntilItsWinnerHasAnswered) {
   EXPECT_TRUE(bags().isProSlotOpen());
 }
 
+TEST_F(Bags, OneThatIsReadyOpensForNothingAndTheNewOneTakesItsSlot) {
+  give(20);
+  const std::size_t before = copies();
+  bags().AddBag(probag);
+  ASSERT_TRUE(press("OKAY"));
+  bags().win(probag);  // by a match, whose summary was closed under the question
+  for (const char* answer : {"LATER", "OPEN"}) {
+    engine::endGame();
+    startGame();
+    signIn();
+    passMinutes(24 * 60);
+    ASSERT_TRUE(press("CLAIM") && press(answer)) << dialog();
+  }
+  wait();
+  EXPECT_GT(copies(), before);
+  EXPECT_EQ(user().Tickets(), 20);
+  EXPECT_FALSE(bags().isProSlotOpen());
+  EXPECT_FALSE(bags().isReady(probag));
+  EXPECT_EQ(bags().unanswered(), none);
+}
+
 TEST_F(Bags, ABagOpensOnceAlsoWhereItsAnswerGetsLostOrItsOwnerSignsOut) {
   const auto loseAnswer = [honest = server::route("v2/bagDrop")](const server::Request& request) {
     honest(request);

@@ -73,12 +73,16 @@ void PVPBagHolderManager::start() {
 
 /// The match has led here to make room for one, or the game was closed under the question.
 void PVPBagHolderManager::askAboutWon() {
-  const auto offerBoth = [] {
-    if (std::exchange(heldBags().isThereAnyOfferForBags, false))
-      PVPBagInfoScreenHandler::ensure().BagOfferInfo(heldBags().offerBagType);
+  const auto makeRoom = [] {
+    const CricketBagIds bag = heldBags().offerBagType;
+    if (!std::exchange(heldBags().isThereAnyOfferForBags, false)) return;
+    if (heldBags().isReady(bag))
+      heldBags().openToMakeRoom(bag, [] { PvPBagsUIController::ensure().ShowBagScreen(); });
+    else
+      PVPBagInfoScreenHandler::ensure().BagOfferInfo(bag);
   };
-  if (heldBags().isThereAnyOfferForBags && !heldBags().SlotOpenForEntry(heldBags().offerBagType)) return offerBoth();
-  if (heldBags().unanswered() != CricketBagIds::none) BagDrop::ask(*this, heldBags().unanswered(), [] {}, offerBoth);
+  if (heldBags().isThereAnyOfferForBags && !heldBags().SlotOpenForEntry(heldBags().offerBagType)) return makeRoom();
+  if (heldBags().unanswered() != CricketBagIds::none) BagDrop::ask(*this, heldBags().unanswered(), [] {}, makeRoom);
 }
 
 void PVPBagHolderManager::refresh() {

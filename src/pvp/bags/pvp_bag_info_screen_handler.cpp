@@ -5,6 +5,7 @@
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
+#include "economy/daily_login_bonus_ui_handler.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/shortage.hpp"
 #include "engine/scene.hpp"
@@ -106,7 +107,11 @@ void PVPBagInfoScreenHandler::BagOfferInfo(CricketBagIds bag) {
 
 engine::Routine PVPBagInfoScreenHandler::countDown() {
   constexpr int kSeconds = 179;
-  for (alertTimer = kSeconds; alertTimer > 1; --alertTimer) {
+  const auto isCovered = [] {
+    const auto& calendar = DailyLoginBonusUIHandler::instance;
+    return calendar && calendar->isVisible();
+  };
+  for (alertTimer = kSeconds; alertTimer > 1; alertTimer -= isCovered() ? 0 : 1) {
     timerText.text = std::to_string(alertTimer);
     co_await engine::realSeconds(1);
   }
