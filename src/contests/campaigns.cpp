@@ -76,6 +76,8 @@ std::string LiveActiveContest::GetStatus() const {
   return std::string(state);
 }
 
+std::int64_t LiveActiveContest::resultAt() const { return endDateTime + kUntilResult; }
+
 int campaignScore(int campaignID, const RecordedInnings& innings) {
   const auto count = [&](auto is) { return static_cast<int>(std::ranges::count_if(innings, is)); };
   switch (campaignID) {

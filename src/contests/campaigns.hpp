@@ -1,7 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <string_view>
 #include <vector>
+
+#include "engine/dates.hpp"
 
 struct CashLeagueInningData;
 
@@ -31,6 +34,9 @@ struct ContestActiveStatus {
                                     MONTHLYCONTEST = "Upcoming", EXPIRED_PENDING = "Pending",
                                     EXPIRED_DECLARED = "Declared";
 };
+
+/// From a contest's end to its result, in ticks.
+inline constexpr std::int64_t kUntilResult = 30 * engine::dates::kTicksPerMinute;
 
 /// What an innings is worth in a campaign: the one count for posts, for rivals and for the result screen.
 int campaignScore(int campaignID, const std::vector<CashLeagueInningData>& innings);

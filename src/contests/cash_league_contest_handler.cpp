@@ -67,6 +67,7 @@ void CashLeagueContestHandler::setLastContestViewedID(int contestID) {
 int CashLeagueContestHandler::ViewedContestID() { return preferences::getInt(ofUser("ViewedContestID"), -1); }
 void CashLeagueContestHandler::setViewedContestID(int contestID) {
   preferences::set(ofUser("ViewedContestID"), contestID);
+  prizesChanged.raise();
 }
 
 void CashLeagueContestHandler::forgetPlayer() {
@@ -79,6 +80,7 @@ void CashLeagueContestHandler::forgetPlayer() {
     for (const Contest& contest : *list)
       if (contest->userStats) *contest->userStats = {0, -1};
   CashLeagueApiHandler::getInstance().forgetPlayer();
+  prizesChanged.raise();
 }
 
 // Campaigns.
@@ -116,9 +118,10 @@ void CashLeagueContestHandler::RefreshCampaignLists() {
   const auto& reply = CashLeagueApiHandler::getInstance().cashLeagueCampaign;
   if (!reply) return;
   SetUpCampaigns(reply->Result->payload->allCampaignsData);
-  constexpr std::int64_t kPatience = 30 * engine::dates::kTicksPerMinute;
-  const bool mayBeDeclared =
-      !expiredResultPendingContestList.empty() && engine::time::steadyTicks() - campaignsAskedAt_ >= kPatience;
+  constexpr std::int64_t kPatience = engine::dates::kTicksPerMinute;
+  const auto isDue = [now = engine::time::utcTicks()](const Contest& contest) { return contest->resultAt() <= now; };
+  const bool mayBeDeclared = std::ranges::any_of(expiredResultPendingContestList, isDue) &&
+                             engine::time::steadyTicks() - campaignsAskedAt_ >= kPatience;
   if ((!upComingContestList.empty() && !mayBeDeclared) || isCampaignApiInProgress) return;
   CLLoginManager::hasCampaignData = false;
   ZCLCampaignApiCall(false);

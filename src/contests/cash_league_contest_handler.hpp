@@ -69,6 +69,8 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
 
   engine::ui::Sprite userPic;
   UserRewardList userReward;
+  /// Others were fetched, or the player has seen them.
+  engine::Event<> prizesChanged;
   /// Of the prizes that were shown in this run.
   std::vector<std::string> viewedLeaderboardID;
   ZCLScreenNames currentScreen = ZCLScreenNames::NONE;
@@ -88,6 +90,7 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
   void setLastContestViewedID(int contestID);
   int ViewedContestID();
   void setViewedContestID(int contestID);
+  bool hasUnseenPrize();
 
   // Campaigns.
   /// Fetches them, and opens the dashboard if asked to. They last for some days.

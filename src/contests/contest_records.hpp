@@ -114,6 +114,8 @@ struct LiveActiveContest {
 
   /// By the device's clock.
   std::string GetStatus() const;
+  /// When the places are final: half an hour after the end, since innings that were under way then still count.
+  std::int64_t resultAt() const;
 };
 
 /// One contest on the wire.

@@ -39,6 +39,7 @@ void CashLeagueContestHandler::ContestRewardNotifiedApiCall() {
     }
     CashLeagueApiHandler::getInstance().userContestRewardRespone = reply;
     userReward = *reply->Result->payload;
+    prizesChanged.raise();
     const bool isNew = WalletManager::GetCurrentBalance() != userReward.walletCurrentBalance;
     WalletManager::setWalletBalances(userReward.walletAllTimeBalance, userReward.walletCurrentBalance,
                                      userReward.totalReferralWinningCash);
@@ -71,12 +72,15 @@ void CashLeagueContestHandler::getRewardNotificationApi() {
                                              Texts::no_internet_heading, Texts::no_internet_message);
 }
 
+bool CashLeagueContestHandler::hasUnseenPrize() {
+  return !userReward.rewardInfo.empty() && ViewedContestID() != userReward.rewardInfo.back().contestID;
+}
+
 void CashLeagueContestHandler::EnableUserRewardScreen(bool showPopUP) {
   const bool isPlace = currentScreen == ZCLScreenNames::DASHBOARD || currentScreen == ZCLScreenNames::WALLETSCREEN ||
                        (WalletManager::instance && WalletManager::instance->isTapOnTransactionHistoryScreen);
   const auto& rewards = userReward.rewardInfo;
-  const bool isNew = rewards.empty() || ViewedContestID() != rewards.back().contestID;
-  if (!showPopUP || !isPlace || !isNew || ModalPanel::Instance().isShowing()) return;
+  if (!showPopUP || !isPlace || !hasUnseenPrize() || ModalPanel::Instance().isShowing()) return;
   if (ContestRewardNotification* const notice = ContestRewardNotification::instance; notice && !notice->IsActive())
     notice->Show(rewards);
 }

@@ -1,9 +1,11 @@
 #include "contests/contests_button.hpp"
 
+#include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
 #include "contests/contest_config.hpp"
 #include "core/game_utility.hpp"
 #include "engine/ui/controls.hpp"
+#include "shell/menu_btn_item.hpp"
 #include "shell/menu_ui_manager.hpp"
 
 ENGINE_COMPONENT(ContestsButton, action(&ContestsButton::OnClickZCLButton))
@@ -11,6 +13,17 @@ ENGINE_COMPONENT(ContestsButton, action(&ContestsButton::OnClickZCLButton))
 void ContestsButton::wake() {
   if (!ContestConfig::get().enableZclButton) dynamic_cast<engine::ui::Button&>(object).setAction("");
 }
+
+/// A prize that has not been seen yet marks the button: the contests open with it.
+void ContestsButton::start() {
+  const auto ask = [](const auto&...) { contests().ContestRewardNotifiedApiCall(); };
+  contests().prizesChanged.join(*this, &ContestsButton::showNews);
+  CLLoginManager::instance->OnLoginComplete.join(*this, ask);
+  if (CLLoginManager::instance->isUserLoggedInCL) ask();
+  showNews();
+}
+
+void ContestsButton::showNews() { object.get<MenuBtnItem>()->markAsNew(contests().hasUnseenPrize()); }
 
 void ContestsButton::OnClickZCLButton() {
   GameUtility::playButtonSound();

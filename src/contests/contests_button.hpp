@@ -10,4 +10,6 @@ class ContestsButton : public engine::Component {
  private:
   /// A button without an operation stays hidden.
   void wake() override;
+  void start() override;
+  void showNews();
 };

@@ -45,19 +45,27 @@ void ZCLContestItemData::Init(const std::shared_ptr<LiveActiveContest>& shown) {
   Btn_Upcoming.setShown(isToCome);
   Btn_Pending.setShown(isAwaited);
   Btn_Declared.setShown(!isOpen && !isToCome && !isAwaited);
-  Txt_status.text = isOpen ? "NOW LIVE" : isToCome ? "UPCOMING" : "OFFLINE";
+  Txt_status.text = isOpen ? "NOW LIVE" : isToCome ? "UPCOMING" : "CLOSED";
   Txt_status.colour = isOpen ? engine::ui::colour("red") : isToCome ? engine::ui::colour("gold") : engine::ui::kWhite;
-  Txt_timeLabel.text = isOpen ? "ENDS IN" : "STARTS IN";
-  Txt_timeLabel.setShown(isOpen || isToCome);
-  Txt_timeCounter.setShown(isOpen || isToCome);
+  Txt_timeLabel.text = isOpen ? "ENDS IN" : isToCome ? "STARTS IN" : "RESULT IN";
+  const bool isCounting = isOpen || isToCome || (isAwaited && timeLeft() > 0);
+  Txt_timeLabel.setShown(isCounting);
+  Txt_timeCounter.setShown(isCounting);
   Txt_expired.setShown(!isOpen && !isToCome);
-  if (isOpen || isToCome) counting_ = run(countDown(), engine::WhenHidden::pauses);
+  if (isCounting) counting_ = run(countDown(), engine::WhenHidden::pauses);
+}
+
+/// Until the contest opens, closes, or has its result.
+std::int64_t ZCLContestItemData::timeLeft() const {
+  const std::int64_t next = contest->status == ContestActiveStatus::ACTIVECONTEST     ? contest->endDateTime
+                            : contest->status == ContestActiveStatus::UPCOMINGCONTEST ? contest->startDateTime
+                                                                                      : contest->resultAt();
+  return next - engine::time::utcTicks();
 }
 
 engine::Routine ZCLContestItemData::countDown() {
   while (contest->GetStatus() == contest->status) {
-    const bool isOpen = contest->status == ContestActiveStatus::ACTIVECONTEST;
-    const std::int64_t left = (isOpen ? contest->endDateTime : contest->startDateTime) - engine::time::utcTicks();
+    const std::int64_t left = timeLeft();
     if (left <= 0) break;
     Txt_timeCounter.text = timeLeftInWords(left);
     co_await engine::realSeconds(untilTextChanges(left));
@@ -75,8 +83,10 @@ void ZCLContestItemData::OnClickUpcoming() {
 }
 
 void ZCLContestItemData::OnClickPending() {
-  ModalPanel::Instance().Alert(
-      "RESULT PENDING",
-      "The results will be announced soon, your patience is appreciated. Please try our other contests while you wait",
-      {}, "OKAY");
+  const std::int64_t left = timeLeft();
+  ModalPanel::Instance().Alert("RESULT PENDING",
+                               (left > 0 ? "The result will be out in " + timeLeftInWords(left) + "."
+                                         : std::string("The result will be out in a moment.")) +
+                                   "\nPlease try our other contests while you wait",
+                               {}, "OKAY");
 }

@@ -36,6 +36,7 @@ class ZCLContestItemData : public engine::Component {
   using Button = engine::ui::Button;
 
   engine::Routine countDown();
+  std::int64_t timeLeft() const;
 
   std::shared_ptr<LiveActiveContest> contest;
   Text& Txt_contestName = widget<Text>("contestName");

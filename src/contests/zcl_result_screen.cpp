@@ -82,6 +82,10 @@ engine::Routine ZCLResultScreen::awaitAnswer() {
   co_await engine::finished(post.send());
   if (post.board) co_return take(post.board);
   PvpLoadingScreen::instance->Hide();
+  if (post.isRefused && engine::time::utcTicks() >= contest().resultAt()) {
+    aheadText.text = "THE RESULT WAS ALREADY OUT: THIS INNINGS CAME TOO LATE";
+    co_return;
+  }
   if (post.isRefused) co_return NotificationMessage::tell("UNABLE TO UPDATE LEADERBOARD");
   NoInternetHandler::NoResponseHandler([this] { getZCLScorePOstApiCall(); }, [] { PvpLoadingScreen::instance->Hide(); },
                                        "NETWORK ERROR",

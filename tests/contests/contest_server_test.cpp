@@ -141,6 +141,13 @@ TEST_F(ContestServer, AContestCountsForTheWeekAndTheMonthInWhichItsResultIsOut) 
   EXPECT_EQ(points(midnight + kHour), std::vector({100, 100}));
   EXPECT_EQ(points(midnight + 6 * kTicksPerDay), std::vector({100, 100}));
   EXPECT_EQ(points(midnight + 8 * kTicksPerDay), std::vector({0, 100}));
+
+  const auto ended = ask<CLContestHistoryData>(&CashLeagueApiHandler::tourHistoryCashLeague, 10, user);
+  const auto& rows = ended->Result->payload->contestHistory;
+  ASSERT_EQ(rows.size(), 2u);
+  EXPECT_EQ(rows[0].campaignID, CampaignID::WEEKLY_ID) << "the month is not over";
+  EXPECT_GT(rows[0].rank, 1) << "others have entered more contests";
+  EXPECT_EQ(rows[1].rank, 1);
 }
 
 TEST_F(ContestServer, PaysAPrizeOnceAndOnlyForWhatCounts) {

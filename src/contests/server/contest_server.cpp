@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "contests/boards.hpp"
 #include "contests/server/contest_account.hpp"
@@ -183,21 +184,47 @@ engine::http::Reply acknowledge(ContestRequest& request) {
   return contestAnswer(270, UpdateUserContestReward{"seen", newest ? newest->contestID : -1});
 }
 
+/// The weeks and months that are over and to which these contests have brought the player points.
+std::vector<Contest> endedSums(const std::vector<Contest>& played) {
+  std::map<int, Contest> sums;
+  for (const Contest& contest : played)
+    for (const Board& board : kBoards) {
+      const Contest sum = contest_world::sumsAround(board.campaignID, contest.declared(), 0).front();
+      if (sum.closes <= now()) sums.emplace(sum.id, sum);
+    }
+  std::vector<Contest> ended;
+  for (const auto& [id, sum] : sums) ended.push_back(sum);
+  return ended;
+}
+
+/// The newest first. The place in a week or month is counted here; that in a contest was kept when it was declared.
 engine::http::Reply history(ContestRequest& request) {
+  const ContestAccount& account = request.account;
   ContestHistoryData payload;
-  auto posts = request.account.posts;
-  std::ranges::sort(posts, std::greater(), &ContestAccount::Post::at);
+  std::vector<Contest> ended;
+  for (const auto& post : account.posts)
+    if (const auto contest = contest_world::contestWithId(post.contestID); contest && post.isDeclared) {
+      payload.endedContestId.push_back(post.contestID);
+      ended.push_back(*contest);
+    }
+  std::ranges::copy(endedSums(ended), std::back_inserter(ended));
+  std::ranges::stable_sort(ended, std::greater(), &Contest::closes);
   const auto limit = static_cast<std::size_t>(std::max(request["limit"].asInt(10), 0));
-  for (const auto& post : posts) {
-    const auto contest = contest_world::contestWithId(post.contestID);
-    if (!contest || !post.isDeclared) continue;
-    payload.endedContestId.push_back(post.contestID);
-    if (payload.contestHistory.size() >= limit) continue;
-    const CampaignContest data = contest->onTheWire(now());
-    payload.contestHistory.push_back({data.campaignID, data.contestID, data.contestName, data.leaderboardID,
-                                      data.startDateTime, data.endDateTime, data.totalWinnings, data.winningsPerRank,
-                                      data.contestRules->yourTeam, data.contestRules->oppoTeam, post.winnings,
-                                      post.rank});
+  ended.resize(std::min(limit, ended.size()));
+
+  for (const Contest& contest : ended) {
+    const CampaignContest data = contest.onTheWire(now());
+    ContestHistory& row = payload.contestHistory.emplace_back(ContestHistory{
+        data.campaignID, data.contestID, data.contestName, data.leaderboardID, data.startDateTime, data.endDateTime,
+        data.totalWinnings, data.winningsPerRank, data.contestRules->yourTeam, data.contestRules->oppoTeam});
+    if (const auto post = std::ranges::find(account.posts, contest.id, &ContestAccount::Post::contestID);
+        post != account.posts.end()) {
+      row.userWinnings = post->winnings;
+      row.rank = post->rank;
+    } else {
+      const auto places = contest_world::board(contest, contest.closes, account.name, account.bests());
+      row.rank = contest_world::rankOf(places, account.name);
+    }
   }
   return request.keep() ? contestAnswer(290, payload) : notWritten();
 }

@@ -171,7 +171,7 @@ std::vector<Place> boardOfSum(const Contest& sum, std::int64_t now, std::string_
 
 }  // namespace
 
-std::int64_t Contest::declared() const { return closes + 30 * kMinute; }
+std::int64_t Contest::declared() const { return closes + kUntilResult; }
 bool Contest::isSum() const { return periodOf(campaignID); }
 
 CampaignContest Contest::onTheWire(std::int64_t now) const {

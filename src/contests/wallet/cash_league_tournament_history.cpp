@@ -28,11 +28,13 @@ const char* colourOf(int rank) {
   return rank == 1 ? GOLD : rank == 2 ? SILVER : rank == 3 ? BRONZE : BLACK;
 }
 
+bool isSum(int campaignID) { return std::ranges::count(kBoards, campaignID, &Board::campaignID) > 0; }
+
 /// As the info panel wants it. Its rules are gone but for the two sides.
 std::shared_ptr<LiveActiveContest> declaredContest(const ContestHistory& record) {
   auto contest = std::make_shared<LiveActiveContest>();
   contest->campaignID = record.campaignID;
-  contest->campaignName = CampaignName::GetName(record.campaignID);
+  contest->campaignName = isSum(record.campaignID) ? record.contestName : CampaignName::GetName(record.campaignID);
   contest->contestID = record.contestID;
   contest->contestName = record.contestName;
   contest->leaderboardID = record.leaderboardID;
@@ -118,13 +120,13 @@ void CashLeagueTournamentHistoryDetail::Set(const ContestHistory& record) {
   Txt_prizePool.text = rupees(record.totalWinnings);
 
   const bool isMonth = record.campaignID == CampaignID::MONTHLY_ID;
-  const bool isSum = std::ranges::count(kBoards, record.campaignID, &Board::campaignID) > 0;
+  const bool isPeriod = isSum(record.campaignID);
   const std::int64_t start = localTimeOf(record.startDateTime);
-  campaignIcon.setShown(isSum);
-  if (isSum)
+  campaignIcon.setShown(isPeriod);
+  if (isPeriod)
     campaignIcon.component<CampaignIcon>().Set(isMonth ? engine::dates::format(start, "MMM") : "",
                                                engine::dates::format(start, "yyyy"));
-  Img_campaign.setShown(!isSum);
+  Img_campaign.setShown(!isPeriod);
   Img_campaign.sprite = CashLeagueContestHandler::CampaignSprites(record.campaignID);
 }
 
