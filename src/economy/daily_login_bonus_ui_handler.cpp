@@ -174,6 +174,10 @@ engine::Routine DailyLoginBonusUIHandler::tellThatNoVideoCame() {
 }
 
 void DailyLoginBonusUIHandler::OnClickClaim() {
-  bonus().ResetRewardSequence();
-  refresh();
+  const auto startAgain = [self = engine::Ref(this)] {
+    bonus().ResetRewardSequence();
+    if (self) self->refresh();
+  };
+  ModalPanel::Instance().Choice("The calendar goes back to day 1, and you lose your place in it.", "START AGAIN?",
+                                startAgain, {}, "START AGAIN", "CANCEL");
 }

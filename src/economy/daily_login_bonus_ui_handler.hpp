@@ -19,7 +19,7 @@ class DailyLoginBonusUIHandler : public engine::Single<DailyLoginBonusUIHandler>
   /// The player has pressed the day on offer.
   void claim(DailyRewardItem& tile);
   void OnWatchAdAndClaim();
-  /// Begins a new calendar.
+  /// Begins a new calendar, after a question.
   void OnClickClaim();
 
  private:
