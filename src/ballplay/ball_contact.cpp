@@ -187,11 +187,13 @@ void BallInformationHolder::hit() {
     ForceVelocityChange = sent->velocity;
     start = sent->start;
     Snick = sent->isSnick;
+    Edge = sent->isEdge;
   } else if (auto& stroke = ShotSelector::ss->stroke) {
     stroke->start = start;
     stroke->velocity = ForceVelocityChange;
     stroke->timing = timing;
     stroke->isSnick = Snick;
+    stroke->isEdge = Edge;
     peer().SendShotData(*stroke);
   }
   SetBallPostion(start);
@@ -206,7 +208,7 @@ void BallInformationHolder::hit() {
   if (ballPath.bouncesInGround >= 1) ballchar->hasBounced = true;
   ballchar->isStruckByBat = true;
   moveUsingBallPath = true;
-  CommentaryAudio::instance->goodHit(ForceVelocityChange);
+  CommentaryAudio::instance->goodHit(ForceVelocityChange, Edge || Snick);
   Innings::instance->changeState_fromTo_ballHittedTravelling();
   ShotSelector::ss->setMaxShotScore(-5);
 }
@@ -257,7 +259,7 @@ vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3
   vec3 velocity = vec3(direction.x, std::tan(glm::radians(hitElevation(shot))), direction.z) * forceMagnitude;
   if (glm::length(velocity) > kMost) velocity = unit(velocity) * kInstead;
   if (slowdownShots) velocity = unit(velocity) * 5.0f;
-  if (std::exchange(Edge, false)) velocity = unit(velocity) * ballchar->speed * 0.8f;
+  if (Edge) velocity = unit(velocity) * ballchar->speed * 0.8f;
   // It is to carry to the keeper as often under swipe, where the record has more pace.
   if (Snick) velocity = unit(velocity) * ballchar->speed * (isJoystick() ? 0.6f : 0.52f);
   if (name == "LateCutShot") velocity = unit(velocity) * timing * ballchar->speed * 0.7f;

@@ -102,7 +102,8 @@ void BallInformationHolder::hearBounce() {
   if (now.y <= 0 || falling.y == 0) return;
   // The ground lets a ball keep its way; a bat does not.
   const bool isBounce = position().y < 0.5f && falling.x * now.x + falling.z * now.z > 0;
-  if (isBounce) SFXManager::instance->PlaySFX(SFXManager::instance->bounceEvent);
+  const bool isWatched = inningsState() != InningStates::Umpire;  // else the ball is out of the picture
+  if (isBounce && isWatched) SFXManager::instance->PlaySFX(SFXManager::instance->bounceEvent);
   falling = {};
 }
 

@@ -28,7 +28,8 @@ struct Stroke {
   engine::vec3 start{0};
   engine::vec3 velocity{0};
   float timing = 0;
-  bool isSnick = false;
+  /// Off a thin edge, which the keeper may hold, or off a thick one.
+  bool isSnick = false, isEdge = false;
   /// The ball has struck his body.
   bool hitsBody = false;
 

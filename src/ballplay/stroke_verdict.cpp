@@ -81,7 +81,8 @@ Verdict ofHit() {
   const std::string stroke = titleOf(ball().ballchar->selectedShotName);
   if (timing() >= kPerfect) return {"Perfect", stroke, Tone::good};
   if (timing() >= kGood) return {"Well timed", stroke, Tone::good};
-  return {lateness() < 0 ? "Early" : "Late", ball().Snick ? stroke + ", off the edge" : stroke, Tone::fair};
+  return {lateness() < 0 ? "Early" : "Late", ball().Snick || ball().Edge ? stroke + ", off the edge" : stroke,
+          Tone::fair};
 }
 
 /// A fielder holds a struck ball that has not touched the ground. The umpire has not given it yet.

@@ -211,8 +211,7 @@ void FieldManager::startCatch() {
   closestP->CatchTheBall(fielderRunningSpeed(), static_cast<int>(selectedCatchType));
   closestP->AddPlayerToRecordScene();
   run(_moveFieldersNeck(meetingPoint(*closestP)));
-  if (UserPreferences::p->IsEnglishActive())
-    CommentaryAudio::instance->PlayEvent(CommentaryAudio::instance->commentaryPack->thisIsInTheAirEvent);
+  CommentaryAudio::instance->inTheAir(closestP->interceptionPointInfo->ballReachingTime - ball().timeInFlightSinceHit);
 }
 
 // A ball on the ground.

@@ -5,7 +5,6 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batting_manager.hpp"
-#include "core/user_preferences.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/fielding_ui_handler.hpp"
@@ -145,7 +144,9 @@ Routine Player::holdRoutine(const CatchKind& kind, engine::Object& hand) {
   constexpr float kUntilUp = 1.8f;
   ball().SetBallPostion(hand.position());
   _setBallInfo(hand);
-  SFXManager::instance->PlaySFX(SFXManager::instance->catchEvent);
+  const auto& delivery = *ball().ballchar;
+  const SFXManager& sounds = *SFXManager::instance;
+  SFXManager::instance->PlaySFX(delivery.isNoBall || delivery.isFreeHit ? sounds.takenEvent : sounds.catchEvent);
   if (&kind == &kRunDive) {
     animator->setTrigger(AnHash::catch_Celebration_Fld);
   } else {
@@ -179,8 +180,7 @@ void Player::giveCatchToUmpire(std::string_view reason) {
     delivery->outType = Kova::Core::Common::OUT_TYPE::CATCH;
     batting->currentBatsman->setOut(delivery);
   }
-  if (UserPreferences::p->IsEnglishActive())
-    CommentaryAudio::instance->PlayEvent(CommentaryAudio::instance->commentaryPack->thatsOuttCaughtInTheFieldEvent);
+  CommentaryAudio::instance->caught();
   if (BattingManager::bm->takingRun && batting->runner) {
     batting->runner->cancelGoToPosition();
     batting->runner->animator->speed = 1;
@@ -191,6 +191,7 @@ void Player::giveCatchToUmpire(std::string_view reason) {
 
 /// Lets it fall, picks it up and throws it back.
 Routine Player::spillRoutine(const CatchKind& kind) {
+  CommentaryAudio::instance->dropped();
   C_ResetBallParent();
   co_await engine::seconds(kind.spill[0]);
   C_ResetPlayer();

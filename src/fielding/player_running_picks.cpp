@@ -9,6 +9,8 @@
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "match/in_play.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+#include "teams/player_renderer.hpp"
 
 using engine::flat;
 using engine::quat;
@@ -131,6 +133,7 @@ void Player::startMisfield(float grab) {
 /// The ball slips through; he runs after it and throws.
 Routine Player::ExecuteMisfielding(float _waitTimeToGrab) {
   co_await engine::seconds(_waitTimeToGrab);
+  CommentaryAudio::instance->fumbled();
   const float speed = glm::length(ball().speedCalculatedByUpdate);
   ball().moveUsingBallPath = false;
   run(MoveMisfieldedball(ball().position(), speed / 1.5f), WhenHidden::goesOn, "MoveMisfieldedball");
@@ -147,7 +150,7 @@ Routine Player::ExecuteMisfielding(float _waitTimeToGrab) {
   if (IfBLorWKandNotTakingRun()) BatsmanInputProcessor::bip->hideRunAndCancelRunButtons();
   playPick(19);
   co_await untilPast("PickOuterBehind", 0.183f);
-  takeBall();
+  _setBallInfo(*pRenderer->ballR);
   co_await engine::seconds(waitToStartrotation);
 
   prepareThrow();

@@ -173,6 +173,7 @@ void WicketKeeperManager::take(bool toStump) {
     }
     const auto& stumps = isAtKeepersEnd() ? WicketCollider::wcl->wickets : WicketCollider::wcl->bowlerWickets;
     if (stumps) stumps->setTrigger(AnHash::WicketBreakCenter);
+    SFXManager::instance->PlaySFX(SFXManager::instance->keeperStumpsEvent);
     ball().SetFreeRolling(2);
     return;
   }

@@ -108,7 +108,7 @@ void Umpire::UmpireMatchSummaryOrInningSummaryChecksAndShow() {
   }
   innings.isComplete = true;
   if (tutorial) return;
-  if (isAllOut(innings)) CommentaryAudio::instance->InningOverAllOut();
+  if (isAllOut(innings) || forceInningOrMatchEnd) CommentaryAudio::instance->InningOverAllOut();
   if (areOversUsedUp(innings) && !isTestMatch()) CommentaryAudio::instance->InningOverOversFinished();
   if (SwitchKill::IsLvAdsAvailable)
     LumivaultData::Lumivault::onCustomEventG("OnCustomInningComplete", LumivaultData::AdPlacement::AdPlacementBottom);

@@ -22,6 +22,7 @@
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/glowing_wicket.hpp"
+#include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -113,8 +114,13 @@ void WicketCollider::bowl() {
                                      : AnHash::WicketBreakCenter);
   SFXManager& sounds = *SFXManager::instance;
   sounds.PlaySFX(sounds.keeperStumpsEvent);
-  sounds.PlaySFX(sounds.outEvent);
-  sounds.PlaySFX(sounds.drumsEvent);
+  if (delivery->isWicket) {
+    sounds.PlaySFX(sounds.outEvent);
+    sounds.PlaySFX(sounds.drumsEvent);
+  } else {
+    sounds.PlaySFX(sounds.gaspEvent);
+    CommentaryAudio::instance->wicketDoesNotCount();
+  }
   BatsmanMoveControlPannel::bmc->hideStrafeControls();
 }
 

@@ -103,7 +103,8 @@ MpShotData recordOf(const Stroke& stroke) {
           .ballPositionWhenSwipedz = stroke.swipedAt,
           .curveOut = stroke.timing,
           .HitBody = stroke.hitsBody,
-          .snick = stroke.isSnick};
+          .snick = stroke.isSnick,
+          .edge = stroke.isEdge};
 }
 
 std::optional<Stroke> strokeFrom(const std::string& text) {
@@ -133,6 +134,7 @@ std::optional<Stroke> strokeFrom(const std::string& text) {
   stroke.velocity = Float2Vector3(record.forceVelocityChange);
   stroke.timing = record.curveOut;
   stroke.isSnick = record.snick;
+  stroke.isEdge = record.edge;
   return stroke;
 }
 

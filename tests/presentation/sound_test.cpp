@@ -38,7 +38,7 @@ struct Sound : Game {
     const engine::Object& commentator = voice().object.need("commentator");
     for (const std::string& event :
          {pack.fourRandomEvent, pack.battingSixRandomEvent, pack.fourBounceRandomEvent, pack.thisIsInTheAirEvent,
-          pack.lovelyShotEvent, pack.fantasticShotEvent, pack.battingSingleRandomEvent})
+          pack.lovelyShotEvent, pack.fantasticShotEvent, pack.battingSingleRandomEvent, pack.edgeEvent})
       if (audio::isPlaying(event, commentator)) return event;
     return "";
   }
@@ -77,6 +77,7 @@ TEST_F(Sound, HitIsPraisedByItsSpeedAndHeight) {
     vec3 velocity;
     const char* line;
     float crowd;
+    bool isEdge = false;
   } const hits[] = {
       {{0, 12, 5}, "Say_InTheAir", 0.3f},
       {{0, 2, 25}, "Say_LovelyShot", 0.35f},
@@ -85,11 +86,12 @@ TEST_F(Sound, HitIsPraisedByItsSpeedAndHeight) {
       {{0, 1, 15}, "", 0.15f},
       {{4, 1, 4}, "", 0.12f},
       {{0, 5, 4}, "", 0.2f},
+      {{0, 2, 25}, "Say_Edge", 0.3f, true},
   };
   for (const auto& hit : hits) {
     audio::stopAll();
     crowd().SetEnthusiasmTo(0, 0);
-    voice().goodHit(hit.velocity);
+    voice().goodHit(hit.velocity, hit.isEdge);
     EXPECT_EQ(line(), hit.line) << hit.velocity.y << " " << hit.velocity.z;
     EXPECT_FLOAT_EQ(crowd().enthusiasmTarget, hit.crowd) << hit.velocity.y << " " << hit.velocity.z;
   }

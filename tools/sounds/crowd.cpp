@@ -274,6 +274,7 @@ const std::vector<Reaction> kReactions{
     {"react_four", 4.6f, 0.35f, 0.8f, 2.6f, kE, kA, 1.25f, 1300, 6, 1.2f, -3},
     {"react_six", 6.2f, 0.30f, 1.2f, 3.6f, kE, kA, 1.35f, 1500, 16, 1.5f, -1},
     {"react_out", 5.6f, 0.16f, 1.0f, 3.2f, kA, kA, 1.45f, 1000, 10, 1.5f, -1},
+    {"react_applause", 6.5f, 0.6f, 0.5f, 1.4f, kO, kA, 1.2f, 4500, 5, 0.8f, -3},
     {"react_gasp", 2.2f, 0.12f, 0.5f, 1.3f, kU, kO, 1.4f, 0, 0, 0.7f, -6},
     {"react_sigh", 2.6f, 0.22f, 0.9f, 1.8f, kO, kU, 0.72f, 30, 0, 0.5f, -7},
 };

@@ -215,6 +215,7 @@ Routine Ruling::noBall() {
   if (!isTestMatch()) co_await signal(UmpDecisions::FREE_HIT, true);
   if (!bc->isWicket || bc->outType != OUT_TYPE::RUNOUT) co_return;
   co_await signal(UmpDecisions::OUT);
+  CommentaryAudio::instance->runOutGiven();
   Team& side = *innings->battingTeam;
   side.previousBatsman = side.currentBatsman->data->isOut() ? side.currentBatsman : side.runner;
 }
@@ -234,6 +235,7 @@ Routine Ruling::wicket() {
     decision = D::LEG_UMPIRE_OUT;
   }
   co_await signal(decision);
+  if (bc->outType == OUT_TYPE::RUNOUT && !bc->isThirdUmpireRef) CommentaryAudio::instance->runOutGiven();
   innings->battingTeam->previousBatsman = innings->battingTeam->currentBatsman;
 }
 
@@ -345,6 +347,7 @@ Routine Ruling::hawkEye() {
   else
     StadiumScoreBoard::NotOutDecisionScreenHawk();
   SFXManager::instance->PlayReview(true);
+  if (bc->outType == OUT_TYPE::RUNOUT) CommentaryAudio::instance->runOutGiven();
   showScore();
   co_await seconds(kScreenTime + 0.32f);
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->hawkEyeCam);

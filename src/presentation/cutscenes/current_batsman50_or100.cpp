@@ -17,6 +17,7 @@
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/figures_card.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 
@@ -46,6 +47,7 @@ void CurrentBatsman50Or100::StartCutScene() {
   aside = batsman->object.position().x >= 0 ? -11.2f : 11.2f;
   updateCam();
   showCard();
+  SFXManager::instance->PlaySFX(SFXManager::instance->applauseEvent);
 }
 
 /// The bowler would stand between him and the camera.

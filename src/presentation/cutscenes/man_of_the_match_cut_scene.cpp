@@ -17,6 +17,7 @@
 #include "match/team.hpp"
 #include "match/umpires/umpire_kit.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 
@@ -166,7 +167,10 @@ void AnchorAnimationReciver::ChangeTrophyParent() {
   handedOver = 0;
 }
 void AnchorAnimationReciver::CameraFlashOn() { ManOfTheMatchCutScene::instance->object.need("cameraFlash").show(); }
-void AnchorAnimationReciver::ThrowConfetti() { ManOfTheMatchCutScene::instance->object.need("confetti").show(); }
+void AnchorAnimationReciver::ThrowConfetti() {
+  ManOfTheMatchCutScene::instance->object.need("confetti").show();
+  SFXManager::instance->PlaySFX(SFXManager::instance->applauseEvent);
+}
 
 void AnchorAnimationReciver::lateUpdate() {
   if (!holder) return;

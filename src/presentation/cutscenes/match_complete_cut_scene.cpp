@@ -15,6 +15,9 @@
 #include "match/match_end.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+#include "presentation/sound/crowd_sound_modulator.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_renderer.hpp"
 
 using engine::vec3;
@@ -76,6 +79,9 @@ void MatchCompleteCutScene::StartCutScene() {
   playingBatsmanCase = winner == innings.battingTeam.get();
   playingBatsmanCase ? showBatsmen(*winner) : showEleven(*winner);
   tellWinner(*winner);
+  SFXManager::instance->PlaySFX(SFXManager::instance->winEvent);
+  CrowdSoundModulator::instance->SetEnthusiasmTo(0.45f, 0.4f);
+  CommentaryAudio::instance->winnersCelebrate();
   updateCam();
 }
 
@@ -159,6 +165,7 @@ void MatchCompleteCutScene::EndCutScene() {
       player->movePlayerOutOfStadium();
       player->resetPlayerMachine();
     }
+  CrowdSoundModulator::instance->SetEnthusiasmTo(0.2f, 2);
   playingBatsmanCase = isPlaying = false;
   PauseMenu::EnablePauseBtn();
   closeView();

@@ -1,5 +1,7 @@
 #include "presentation/sound/commentary_audio.hpp"
 
+#include <utility>
+
 #include "ballplay/ball_information_holder.hpp"
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
@@ -25,6 +27,9 @@ constexpr const char* kHindiBank = "hindi";
 bool isEnglish() { return UserPreferences::p->IsEnglishActive(); }
 bool isSoundOn() { return UserPreferences::p->IsSoundActive(); }
 int draw(int count) { return engine::looseRandom().range(0, count); }
+
+/// Seconds for which a line may wait: about a moment of play, and about what a ball has come to.
+constexpr float kMoment = 1, kOutcome = 6;
 
 void crowd(float enthusiasm, float seconds) {
   if (CrowdSoundModulator::instance) CrowdSoundModulator::instance->SetEnthusiasmTo(enthusiasm, seconds);
@@ -53,10 +58,10 @@ void CommentaryAudio::useLanguage() {
 
 // --- One line after the other
 
-void CommentaryAudio::PlayEvent(std::string_view customEvent) {
+void CommentaryAudio::PlayEvent(std::string_view customEvent, float patience) {
   if (!isSoundOn()) return;
   if (eventPlaying)
-    soundEventQueue.emplace_back(customEvent);
+    soundEventQueue.push_back({std::string(customEvent), engine::time::now() + patience});
   else
     say(std::string(customEvent));
 }
@@ -69,10 +74,11 @@ void CommentaryAudio::say(const std::string& line) {
 void CommentaryAudio::PlayQueue() {
   if (!isSoundOn()) return;
   eventPlaying = false;
+  std::erase_if(soundEventQueue, [](const Line& line) { return line.latest < engine::time::now(); });
   if (soundEventQueue.empty()) return;
-  const std::string next = std::move(soundEventQueue.front());
+  const Line next = std::move(soundEventQueue.front());
   soundEventQueue.pop_front();
-  say(next);
+  say(next.event);
 }
 
 void CommentaryAudio::forgetLines() {
@@ -90,15 +96,18 @@ void CommentaryAudio::resumeClip() {
 // --- After a ball
 
 void CommentaryAudio::DotBall(const Ball& lastBall) {
-  const auto& holder = *BallInformationHolder::ballInfo;
-  if (lastBall && lastBall->isDot()) dotBall(holder.ballchar, lastBall);
+  constexpr float kSoft = 9, kHard = 20;  // m/s
+  const Ball ball = BallInformationHolder::ballInfo->ballchar;
+  if (std::exchange(toldBall, nullptr) == ball) return;
+  if (lastBall && lastBall->isDot()) dotBall(ball, lastBall);
 
-  if (!holder.ballchar->isStruckByBat)
-    PlayEvent(commentaryPack->battingNotPlayedRandomEvent);
-  else if (holder.forceMagnitude < 9)
-    PlayEvent(commentaryPack->BattingLooseHitNoRunsRandomEvent);
-  else
-    PlayEvent(commentaryPack->BattingGoodHitNoRunsRandomEvent);
+  const CommentarySoundPack& pack = *commentaryPack;
+  PlayEvent(!ball->isStruckByBat ? pack.battingNotPlayedRandomEvent
+            : isEdged            ? pack.edgeNoRunsRandomEvent
+            : hitSpeed < kSoft   ? pack.BattingLooseHitNoRunsRandomEvent
+            : hitSpeed < kHard   ? pack.hitNoRunsRandomEvent
+                                 : pack.BattingGoodHitNoRunsRandomEvent,
+            kOutcome);
 }
 
 /// The second dot ball running. Now and then nothing is said of it.
@@ -107,35 +116,41 @@ void CommentaryAudio::dotBall(const Ball& bc, const Ball& lastBc) {
   if (!isEnglish()) return;
   ++dotBalls;
   if (bc->isStruckByBat) {
-    if ((dotBalls + draw(6)) % 6 <= 1) PlayEvent(commentaryPack->dotBallCase3RandomEvent);
+    if ((dotBalls + draw(6)) % 6 <= 1) PlayEvent(commentaryPack->dotBallCase3RandomEvent, kOutcome);
   } else if (lastBc->isStruckByBat) {
-    if ((dotBalls + draw(9)) % 9 <= 3) PlayEvent(commentaryPack->dotBallCase2RandomEvent);
+    if ((dotBalls + draw(9)) % 9 <= 3) PlayEvent(commentaryPack->dotBallCase2RandomEvent, kOutcome);
   } else {
-    if ((dotBalls + draw(9)) % 9 <= 4) PlayEvent(commentaryPack->dotBallCase1RandomEvent);
+    if ((dotBalls + draw(9)) % 9 <= 4) PlayEvent(commentaryPack->dotBallCase1RandomEvent, kOutcome);
   }
 }
 
-void CommentaryAudio::BattingSingle() { PlayEvent(commentaryPack->battingSingleRandomEvent); }
-void CommentaryAudio::BattingDouble() { PlayEvent(commentaryPack->battingDoubleRandomEvent); }
+void CommentaryAudio::BattingSingle() { PlayEvent(commentaryPack->battingSingleRandomEvent, kOutcome); }
+void CommentaryAudio::BattingDouble() { PlayEvent(commentaryPack->battingDoubleRandomEvent, kOutcome); }
 
 // --- While the ball is in play
 
-void CommentaryAudio::goodHit(engine::vec3 velocity) {
+void CommentaryAudio::goodHit(engine::vec3 velocity, bool isEdge) {
+  constexpr float kGravity = 9.8f;
   const float speed = glm::length(velocity), alongGround = glm::length(engine::vec2(velocity.x, velocity.z));
+  hitSpeed = speed;
+  isEdged = isEdge;
   if (speed < 7) crowd(0.2f, 0.5f);
   if (!isEnglish()) return;
 
   if (velocity.y > 0.7f * alongGround) {
     if (speed <= 10) return;
-    PlayEvent(commentaryPack->thisIsInTheAirEvent);
+    inTheAir(2 * velocity.y / kGravity);
     crowd(0.3f, 0.6f);
+  } else if (isEdge) {
+    PlayEvent(commentaryPack->edgeEvent, kMoment);
+    crowd(0.3f, 0.4f);
   } else if (velocity.y >= 10) {
     return;
   } else if (speed > 30) {
-    PlayEvent(commentaryPack->fantasticShotEvent);
+    PlayEvent(commentaryPack->fantasticShotEvent, kMoment);
     crowd(0.45f, 0.4f);
   } else if (speed > 20) {
-    PlayEvent(commentaryPack->lovelyShotEvent);
+    PlayEvent(commentaryPack->lovelyShotEvent, kMoment);
     crowd(0.35f, 0.4f);
   } else if (speed > 10) {
     crowd(0.15f, 0.4f);
@@ -144,29 +159,57 @@ void CommentaryAudio::goodHit(engine::vec3 velocity) {
   }
 }
 
+/// Two who see it go up ask for the same line. It is left out where the ball would be down before its last word.
+void CommentaryAudio::inTheAir(float seconds) {
+  constexpr float kLine = 1.5f;
+  const std::string& line = commentaryPack->thisIsInTheAirEvent;
+  if (isEnglish() && seconds > kLine && !audio::isPlaying(line, audioSource)) PlayEvent(line, seconds - kLine);
+}
+
 void CommentaryAudio::four(int bounceValue) {
   crowd(0.4f, 0.4f);
   drums();
   // Every fourth that bounced just once is worth a word.
   if (bounceValue != 1 || ++bouncedFours % 4 != 2) return BattingFour();
-  if (isEnglish()) PlayEvent(commentaryPack->fourBounceRandomEvent);
+  if (isEnglish()) PlayEvent(commentaryPack->fourBounceRandomEvent, kOutcome);
 }
 
-void CommentaryAudio::BattingFour() { PlayEvent(commentaryPack->fourRandomEvent); }
+void CommentaryAudio::BattingFour() { PlayEvent(commentaryPack->fourRandomEvent, kOutcome); }
 
 void CommentaryAudio::BattingSix() {
   crowd(0.45f, 0.4f);
   drums();
-  PlayEvent(commentaryPack->battingSixRandomEvent);
+  PlayEvent(commentaryPack->battingSixRandomEvent, kOutcome);
 }
 
-void CommentaryAudio::BattingRunOut() { PlayEvent(commentaryPack->battingRunOutRandomEvent); }
+void CommentaryAudio::BattingRunOut() { PlayEvent(commentaryPack->battingRunOutRandomEvent, kMoment); }
+void CommentaryAudio::runOutGiven() { PlayEvent(commentaryPack->runOutGivenRandomEvent, kOutcome); }
 
 void CommentaryAudio::NiceCatchSentence() {
-  if (isEnglish() && draw(4) > 0) PlayEvent(commentaryPack->NiceCatchSentenceRandomEvent);
+  if (isEnglish() && draw(4) > 0) PlayEvent(commentaryPack->NiceCatchSentenceRandomEvent, kMoment);
+}
+void CommentaryAudio::caught() {
+  const auto& ball = *BallInformationHolder::ballInfo->ballchar;
+  if (ball.isNoBall || ball.isFreeHit) return wicketDoesNotCount();
+  if (isEnglish()) PlayEvent(commentaryPack->thatsOuttCaughtInTheFieldEvent, kOutcome);
+}
+void CommentaryAudio::dropped() {
+  toldBall = BallInformationHolder::ballInfo->ballchar;
+  SFXManager::instance->PlaySFX(SFXManager::instance->gaspEvent);
+  crowd(0.3f, 0.3f);
+  PlayEvent(commentaryPack->droppedCatchRandomEvent, kOutcome);
+}
+void CommentaryAudio::wicketDoesNotCount() {
+  toldBall = BallInformationHolder::ballInfo->ballchar;
+  PlayEvent(toldBall->isNoBall ? commentaryPack->savedByNoBallRandomEvent : commentaryPack->savedByFreeHitRandomEvent,
+            kOutcome);
+}
+
+void CommentaryAudio::fumbled() {
+  if (isEnglish()) PlayEvent(commentaryPack->fumbleRandomEvent, kMoment);
 }
 void CommentaryAudio::NiceFielding2Words() {
-  if (isEnglish() && draw(4) > 0) PlayEvent(commentaryPack->NiceFieldingStop2WordsRandomEvent);
+  if (isEnglish() && draw(4) > 0) PlayEvent(commentaryPack->NiceFieldingStop2WordsRandomEvent, kMoment);
 }
 
 // --- Around the play
@@ -215,6 +258,7 @@ void CommentaryAudio::InningOverAllOut() {
 }
 
 void CommentaryAudio::InningOverOversFinished() { PlayEvent(commentaryPack->InningOverOversFinishedRandomEvent); }
+void CommentaryAudio::winnersCelebrate() { PlayEvent(commentaryPack->winnersCelebrateRandomEvent); }
 void CommentaryAudio::MatchOverWon() { PlayEvent(commentaryPack->MatchOverWin1stBattingRandomEvent); }
 void CommentaryAudio::MatchOverLoss() { PlayEvent(commentaryPack->MatchOverLoss1stBattingRandomEvent); }
 void CommentaryAudio::MatchOverTie() { PlayEvent(commentaryPack->MatchOverTieRandomEvent); }

@@ -23,7 +23,9 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   /// The welcome has given way to the anthem.
   bool anthemStarted = false;
 
-  void PlayEvent(std::string_view customEvent);
+  /// Says it as soon as nobody speaks. A line that would have to wait for longer than so many seconds of play is left
+  /// out: what it is about has passed.
+  void PlayEvent(std::string_view customEvent, float patience = kAnyTime);
   /// Empties the queue. What is being said goes on.
   void forgetLines();
   /// Takes the lines and the pack of the language that the settings name.
@@ -39,12 +41,22 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   void BattingDouble();
 
   // While it is in play.
-  void goodHit(engine::vec3 velocity);
+  void goodHit(engine::vec3 velocity, bool isEdge = false);
+  /// The ball is up for so many seconds more.
+  void inTheAir(float seconds);
   void four(int bounceValue);
   void BattingSix();
-  void BattingRunOut();
   void NiceCatchSentence();
+  /// The catch is complete, whether or not it costs a wicket.
+  void caught();
+  void dropped();
+  /// The ball has broken the stumps, or was caught, off a free hit or no-ball: the batsman stays in.
+  void wicketDoesNotCount();
   void NiceFielding2Words();
+  void fumbled();
+  /// The stumps are broken before a batsman is home; the umpire has not decided yet.
+  void BattingRunOut();
+  void runOutGiven();
 
   // Around the play.
   void StadiumRoamWelcome();
@@ -53,11 +65,19 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   void RainInterruption();
   void InningOverAllOut();
   void InningOverOversFinished();
+  /// The winners celebrate on the field.
+  void winnersCelebrate();
   void MatchOverWon();
   void MatchOverLoss();
   void MatchOverTie();
 
  private:
+  static constexpr float kAnyTime = 1e9f;
+  struct Line {
+    std::string event;
+    double latest = 0;  // game time
+  };
+
   void wake() override;
   void destroyed() override;
 
@@ -69,7 +89,13 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
 
   engine::Object& audioSource = anchor("commentator");
   bool eventPlaying = false;
-  std::deque<std::string> soundEventQueue;
+  std::deque<Line> soundEventQueue;
+
+  /// The struck ball's first speed, in m/s, and whether it came off the edge.
+  float hitSpeed = 0;
+  bool isEdged = false;
+  /// Its story has been told: nothing more is said once it is dead.
+  Ball toldBall;
 
   // What has happened so often makes lines take turns, each from a start of its own.
   int dotBalls = 1;

@@ -28,6 +28,11 @@ class SFXManager : public engine::Single<SFXManager> {
   std::string padHitEvent = "Play_PadHit";
   std::string bounceEvent = "Play_Bounce";
   std::string catchEvent = "Play_Catch";
+  /// A catch that costs no wicket: the ball in the hands, and no cheer.
+  std::string takenEvent = "Play_Taken";
+  std::string gaspEvent = "Play_Gasp";
+  std::string applauseEvent = "Play_Applause";
+  std::string winEvent = "Play_Win";
   std::string appealEvent = "Play_Appeal";
   std::string reviewWaitEvent = "Play_ReviewWait";
   std::string reviewWaitStopEvent = "Stop_ReviewWait";
