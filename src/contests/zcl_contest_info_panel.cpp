@@ -72,7 +72,7 @@ void ZCLContestInfoPanel::showRules() {
   };
   userFlagImage.sprite = flag(rules.yourTeam);
   oppoFlagImage.sprite = flag(rules.oppoTeam);
-  Txt_PrizePool.text = "₹" + std::to_string(contest->totalWinnings);
+  Txt_PrizePool.text = contest->totalWinnings > 0 ? "₹" + std::to_string(contest->totalWinnings) : "FOR THE HONOUR";
 }
 
 engine::Routine ZCLContestInfoPanel::countDown() {
