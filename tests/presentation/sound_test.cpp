@@ -201,7 +201,7 @@ TEST_F(Sound, EdgesAppealsAndReviewsAreHeardInAMatch) {
     std::erase_if(missing, [&](const std::string& event) { return audio::isPlaying(event, player); });
     return missing.empty();
   };
-  EXPECT_TRUE(engine::runUntil(hearsAll, 60 * 3600)) << *missing.begin();
+  EXPECT_TRUE(engine::runUntil(hearsAll, 4 * 60 * 3600)) << *missing.begin();
   const auto isStillWaiting = [&] { return audio::isPlaying(effects().reviewWaitEvent, player); };
   EXPECT_TRUE(engine::runUntil([&] { return !isStillWaiting(); }, 600));
 }

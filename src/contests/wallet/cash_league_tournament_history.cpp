@@ -116,15 +116,16 @@ void CashLeagueTournamentHistoryDetail::Set(const ContestHistory& record) {
   Txt_rank.text = "#" + std::to_string(record.rank);
   Txt_rank.colour = Kova::Core::Common::MyMath::GetColorFromString(colourOf(record.rank));
   Txt_endTime.text = "ENDED: " + timeSince(localTimeOf(record.endDateTime)) + "AGO";
-  Txt_yourPrize.text = rupees(record.userWinnings);
-  Txt_prizePool.text = rupees(record.totalWinnings);
 
   const bool isMonth = record.campaignID == CampaignID::MONTHLY_ID;
   const bool isPeriod = isSum(record.campaignID);
   const std::int64_t start = localTimeOf(record.startDateTime);
+  const bool isForHonour = isPeriod && record.totalWinnings == 0;
+  Txt_yourPrize.text = isForHonour ? "-" : rupees(record.userWinnings);
+  Txt_prizePool.text = isForHonour ? "-" : rupees(record.totalWinnings);
   campaignIcon.setShown(isPeriod);
   if (isPeriod)
-    campaignIcon.component<CampaignIcon>().Set(isMonth ? engine::dates::format(start, "MMM") : "",
+    campaignIcon.component<CampaignIcon>().Set(engine::dates::format(start, isMonth ? "MMM" : "d MMM"),
                                                engine::dates::format(start, "yyyy"));
   Img_campaign.setShown(!isPeriod);
   Img_campaign.sprite = CashLeagueContestHandler::CampaignSprites(record.campaignID);

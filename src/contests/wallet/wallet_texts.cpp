@@ -16,7 +16,8 @@ std::string written(std::int64_t local, std::string_view pattern) {
 
 std::int64_t localTimeOf(const std::string& wire) {
   const std::int64_t utc = contestTime(wire);
-  return utc == 0 ? 0 : utc + engine::time::localTicks() - engine::time::utcTicks();
+  const std::int64_t now = engine::time::utcTicks();  // read first, or midnight would fall on the day before
+  return utc == 0 ? 0 : utc + engine::time::localTicks() - now;
 }
 
 std::string dayText(std::int64_t local) { return written(local, "dd/MM/yyyy"); }
