@@ -24,7 +24,7 @@ struct Bowlers : MatchWorld, Finger {
     script->setEnabled(false);
     std::vector<const Button*> able;
     ASSERT_TRUE(engine::runUntil([] { return BowlerSelectionCard::bosc->object.isActive(); }, 3600));
-    engine::runFrames(30);
+    engine::runFrames(45);
     for (const BowlerSelectionCardItem* row : BowlerSelectionCard::bosc->playerSCItem)
       if (row->player && innings().bowlingTeam->mayBowlNext(*row->player))
         able.push_back(dynamic_cast<const Button*>(&row->object));
