@@ -3,11 +3,15 @@
 #include <gtest/gtest.h>
 
 #include "ballplay/played_match.hpp"
+#include "ballplay/realtime_bowling.hpp"
+#include "engine/crypto.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "multiplayer/match_records.hpp"
+#include "multiplayer/menu_reconnect_data.hpp"
 #include "multiplayer/mp_ball_loop_result.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "teams/player_info.hpp"
@@ -120,6 +124,20 @@ TEST_F(Mirror, WhatMakesNoSenseDoesNoHarm) {
   ASSERT_TRUE(PlayedMatch::runTo(InningStates::ballDelivered));
   talkNonsense();
   EXPECT_EQ(Innings::instance->battingTeam->batsmen().size(), 2u);
+}
+
+TEST(Protocol, HasAnotherNumberForOtherMessages) {
+  using namespace Kova::Multiplayer;
+  std::string messages;
+  const auto add = [&messages](const auto&... records) { ((messages += engine::json::write(records)), ...); };
+  add(MpShotData{}, MpBallData{}, MPRealtimeBallInfo{}, MPBattingActionTimeData{}, InterceptionPointSerial{},
+      MPFieldingCalculationsOutput{}, MPCatchCalculationsOutputs{}, ManualField{}, BatsmanSelected{},
+      MPCutSceneMessage{}, MenuReconnectData{}, MpBallLoopResult{});
+  for (int about = 0; about <= static_cast<int>(MpState::None); ++about)
+    messages += nameOf(static_cast<MpState>(about));
+  const std::string digest = engine::crypto::toBase64(engine::crypto::sha256(messages)).substr(0, 8);
+  EXPECT_EQ(std::string(kProtocol) + " " + digest, "350 w04bqmos")
+      << "Players would meet whose games tell each other other things: raise kProtocol, once for each release";
 }
 
 }  // namespace
