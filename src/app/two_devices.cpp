@@ -118,13 +118,15 @@ class Somebody : private Finger {
     press(random_.pick<std::string_view>({"blockT", "driveT", "loftT"}));
   }
 
-  /// A stick to any side, or a slider to any place, but seldom as far as it goes.
+  /// A stick to any side, or a slider to any place, but seldom as far as it goes; a man of the field to near his place.
   void pull() {
     std::vector<const ui::Widget*> handles;
     for (ui::Screen* screen : ui::shownScreens()) findHandles(*screen, handles);
     if (handles.empty()) return;
-    const ui::Rect place = random_.pick(handles)->rect();
-    const engine::vec2 most = place.size / 2.0f * random_.value();
+    const ui::Widget& handle = *random_.pick(handles);
+    const ui::Rect place = handle.rect();
+    const bool isFree = dynamic_cast<const ui::Draggable*>(&handle);
+    const engine::vec2 most = (isFree ? engine::vec2(100) : place.size / 2.0f) * random_.value();
     const engine::vec2 way{random_.range(-most.x, most.x), random_.range(-most.y, most.y)};
     const engine::vec2 to = ui::toPixel(place.centre() + way);
     engine::input::touch(0, engine::TouchPhase::began, ui::toPixel(place.centre()));
@@ -139,7 +141,9 @@ class Somebody : private Finger {
     for (const engine::Object* child : below.children()) {
       const auto* const widget = dynamic_cast<const ui::Widget*>(child);
       if (!child->isActive() || (widget && !widget->touchable)) continue;
-      if (dynamic_cast<const ui::Joystick*>(child) || dynamic_cast<const ui::Slider*>(child)) found.push_back(widget);
+      if (dynamic_cast<const ui::Joystick*>(child) || dynamic_cast<const ui::Slider*>(child) ||
+          dynamic_cast<const ui::Draggable*>(child))
+        found.push_back(widget);
       findHandles(*child, found);
     }
   }

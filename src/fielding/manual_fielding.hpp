@@ -20,8 +20,11 @@ class ManualFielding : public engine::Single<ManualFielding> {
 
   /// For the other device of a realtime match: the nine markers in design units, as they are displayed.
   std::vector<std::array<float, 2>> GetFieldPositions() const;
-  /// What came from there goes into force; anything but nine places on the ground is ignored.
-  void SetFieldPositions(const std::vector<std::array<float, 2>>& fieldPos);
+  /// Of the same nine, the `PositionName` by which each crouches or walks in.
+  std::vector<int> positionNames() const;
+  /// What came from there goes into force; anything but nine places on the ground is ignored. Without names, each man
+  /// is named by where he stands.
+  void SetFieldPositions(const std::vector<std::array<float, 2>>& fieldPos, const std::vector<int>& positionNames = {});
 
   /// Why marker `index` may not stand at `at` (in radar units); empty if it may.
   std::string_view objection(int index, engine::vec2 at) const;

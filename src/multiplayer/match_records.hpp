@@ -160,7 +160,9 @@ struct MPCatchCalculationsOutputs {
 /// A field that the captain has made himself, as the markers stand on his radar.
 struct ManualField {
   std::vector<std::array<float, 2>> FieldPositions;
-  FIELDS(FieldPositions)
+  /// As `PositionName`.
+  std::vector<int> positionNames;
+  FIELDS(FieldPositions, positionNames)
 };
 
 /// The two batsmen that were chosen, by their keys.

@@ -224,7 +224,7 @@ void NetworkPeer::takeField(const std::string& text) {
     Match::mmd->selectedFieldingType = FieldingType::Preset;
     FieldView::instance->putIntoForce(static_cast<int>(*preset));
   } else if (const auto field = engine::json::read<ManualField>(text)) {
-    ManualFielding::instance->SetFieldPositions(field->FieldPositions);
+    ManualFielding::instance->SetFieldPositions(field->FieldPositions, field->positionNames);
   } else {
     return MyDebug::_logError("Error : invalid Field Arrangement Recieved", text);
   }
@@ -339,7 +339,8 @@ void NetworkPeer::tellField(bool isBeingSet) {
 
 void NetworkPeer::SendFieldingArrangement() {
   const bool isManual = Match::mmd->selectedFieldingType == FieldingType::Manual;
-  session_.SendData(isManual ? engine::json::write(ManualField{ManualFielding::instance->GetFieldPositions()})
+  const ManualFielding& own = *ManualFielding::instance;
+  session_.SendData(isManual ? engine::json::write(ManualField{own.GetFieldPositions(), own.positionNames()})
                              : std::to_string(FieldManager::fm->activeIndex),
                     MpState::FieldingArrangement);
 }
