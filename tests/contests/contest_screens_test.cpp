@@ -17,6 +17,9 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/scripted_match.hpp"
+#include "shell/button_layout.hpp"
+#include "shell/menu_btn_item.hpp"
+#include "shell/menu_ui_manager.hpp"
 #include "texts.hpp"
 
 namespace {
@@ -82,6 +85,27 @@ TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
   EXPECT_TRUE(isSeen("6's KING")) << "the contests are open again";
   pressBack();
   EXPECT_TRUE(Finger::press("quickMatch"));
+}
+
+TEST_F(ContestScreens, MarkTheirButtonUntilAPrizeIsSeen) {
+  const auto isMarked = [] {
+    const MenuBtnItem* const button =
+        MenuUIManager::instance ? MenuUIManager::instance->buttonOf(MenuButtonsName::ZCL) : nullptr;
+    return button && button->object.need("newBadge").isShown();
+  };
+  openMatch();
+  EXPECT_FALSE(isMarked());
+  playTheMatch();
+  engine::endGame();
+  engine::time::setUtcTicks(engine::time::utcTicks() + 2 * engine::dates::kTicksPerDay);
+  startGame();
+  ASSERT_TRUE(engine::runUntil(isMarked, 900));
+  pressBack();  // from the daily bonus
+  ASSERT_TRUE(press("contests") && isSeen("YOU WON: ") && press("ok")) << seen();
+  engine::runFrames(30);
+  pressBack();
+  engine::runFrames(30);
+  EXPECT_FALSE(isMarked());
 }
 
 TEST_F(ContestScreens, ReadOtherServersTimesAndShowAContestWithoutRules) {

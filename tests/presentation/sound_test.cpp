@@ -189,11 +189,8 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
 }
 
 TEST_F(Sound, EdgesAppealsAndReviewsAreHeardInAMatch) {
-  engine::matchRandom().reseed(1);
-  newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
   MatchConfig::get().umpireDecisionAccuracy = 0.5f;  // both sides have reason to ask for reviews
   MatchConfig::get().aiDrsCallChance = 1;
-  engine::openScene("GameScene");
   const engine::Object& player = effects().object.need("effects");
   std::set<std::string> missing{effects().edgeEvent, effects().appealEvent, effects().reviewWaitEvent,
                                 effects().reviewDecisionEvent};
@@ -201,7 +198,13 @@ TEST_F(Sound, EdgesAppealsAndReviewsAreHeardInAMatch) {
     std::erase_if(missing, [&](const std::string& event) { return audio::isPlaying(event, player); });
     return missing.empty();
   };
-  EXPECT_TRUE(engine::runUntil(hearsAll, 4 * 60 * 3600)) << *missing.begin();
+  for (std::uint64_t seed = 1; !missing.empty() && seed <= 9; ++seed) {  // not every match has a review
+    engine::matchRandom().reseed(seed);
+    newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
+    engine::openScene("GameScene");
+    engine::runUntil(hearsAll, 60 * 3600);
+  }
+  EXPECT_TRUE(missing.empty()) << *missing.begin();
   const auto isStillWaiting = [&] { return audio::isPlaying(effects().reviewWaitEvent, player); };
   EXPECT_TRUE(engine::runUntil([&] { return !isStillWaiting(); }, 600));
 }

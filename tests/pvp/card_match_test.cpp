@@ -158,6 +158,24 @@ TEST_F(CardMatch, AWinThatNobodyHasAnsweredCountsWhenTheLadderIsOpened) {
   EXPECT_TRUE(standing.starts_with("You are in City League with 2 stars.")) << standing;
 }
 
+TEST_F(CardMatch, LeadsToABagThatIsReadyToMakeRoomForTheNext) {
+  using enum CricketBagIds;
+  ASSERT_TRUE(saveEleven());
+  PVPBagsManager& bags = *PVPBagsManager::instance;
+  bags.AddBag(championbag);
+  ASSERT_TRUE(press("OKAY"));
+  for (int i = 0; i < 300; ++i) QXTimer::instance->award(1, false);
+  ASSERT_TRUE(toTheMatch());
+  QxAppConfig::FromJsonOverwrite(
+      R"({"bagdropProbability": 100, "proBagProbability": 0, "championBagProbability": 100})", true);
+  ASSERT_TRUE(play(true));
+  ASSERT_TRUE(engine::runUntil([] { return dialog() == "You won a Champion Bag"; }, 600));
+  ASSERT_TRUE(press("CLAIM") && press("OPEN") && reach(scenes::menu)) << dialog();
+  EXPECT_TRUE(engine::runUntil([&] { return !bags.isReady(championbag); }, 600)) << dialog();
+  EXPECT_FALSE(bags.isChampSlotOpen());
+  EXPECT_EQ(bags.unanswered(), none);
+}
+
 TEST_F(CardMatch, LeavesTheMatchThatAnotherModeHasSaved) {
   const auto pressAll = [](std::initializer_list<const char*> buttons) {
     return std::ranges::all_of(buttons, [](const char* button) {
