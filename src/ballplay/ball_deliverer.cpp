@@ -45,6 +45,9 @@ struct Pace {
 };
 constexpr Pace kPaces[]{{142, 3.5f}, {130, 3.8f}, {120, 4.1f}, {100, 4.2f}, {0, 4.5f}};
 
+/// 1 right of the stumps, -1 left of them.
+int sideOfNow() { return BowlerManager::bm->bowlingSide >= 1 ? 1 : -1; }
+
 const PlayerInfo& deliverer() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
 vec3 releasePosition() { return BowlingAction::currentAction->getReleasePosition(BowlerManager::bm->bowlingSide); }
 
@@ -282,12 +285,19 @@ void BallDeliverer::GenerateBallPath() {
     ballPath.GeneratePath();
     return;
   }
-  throwPath(ballChar->balledFrom, ballChar->bouncePosition, ballChar->speed, ballChar->spinSwingValue);
+  // A line that is drawn later goes by what was so then.
+  const bool isNew = ballChar->bowlingSide == 0;
+  if (isNew) ballChar->bowlingSide = sideOfNow();
+  if (!isNew) ballPathV2.turnSide = static_cast<Kova::Core::BowlingSystem::TurnSide>(ballChar->turnSide);
+  throwPath(ballChar->balledFrom, ballChar->bouncePosition, ballChar->speed, ballChar->spinSwingValue,
+            ballChar->bowlingSide);
+  ballPathV2.turnSide.reset();
+  ballChar->turnSide = static_cast<int>(ballPathV2.ballInputs.turnSide);
 }
 
-void BallDeliverer::throwPath(vec3 from, vec3 to, float speed, float deviation) {
+void BallDeliverer::throwPath(vec3 from, vec3 to, float speed, float deviation, int side) {
   const bool rightHanded = deliverer().isRightHandedBowler;
-  const bool onRightSide = BowlerManager::bm->bowlingSide >= 1;
+  const bool onRightSide = side >= 1;
   const bool swings = BowlingHelper::IsSwingball(ballPathV2.selectedDelivery);
   ballPathV2.GenerateBallPath(from, to, speed, swings ? 0 : deviation,
                               rightHanded == onRightSide ? BowlerSide::ROUNDTHEWICKET : BowlerSide::OVERTHEWICKET,
@@ -356,7 +366,8 @@ std::optional<float> BallDeliverer::timeUntilBallIsAt(float z) {
   const auto toRelease = BowlerManager::bm->timeToRelease();
   if (!toRelease || !isAIBallGenrated) return std::nullopt;
   if (!isJoystick()) return *toRelease + (z - releasePosition().z) / ballInputs.ballSpeed;
-  throwPath(releasePosition(), bounceAt.position(), recordedSpeed(ballInputs.ballSpeed), ballInputs.deviation);
+  throwPath(releasePosition(), bounceAt.position(), recordedSpeed(ballInputs.ballSpeed), ballInputs.deviation,
+            sideOfNow());
   return *toRelease + ballPathV2.GetBallTimeAtZ(z);
 }
 

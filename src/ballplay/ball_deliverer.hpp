@@ -84,7 +84,7 @@ class BallDeliverer : public engine::Single<BallDeliverer> {
   void start() override;
 
   void prepare(const Kova::Core::BowlingSystem::BallDeliveryOutcome& outcome);
-  void throwPath(engine::vec3 from, engine::vec3 to, float speed, float deviation);
+  void throwPath(engine::vec3 from, engine::vec3 to, float speed, float deviation, int side);
   engine::Routine followDelivery();
   float heightAboveBall(float t) const;
   bool isLive() const;

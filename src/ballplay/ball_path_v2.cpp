@@ -91,6 +91,7 @@ void BallPathV2::GenerateBallPath(vec3 initialPosition, vec3 bounceAt, float spe
     MyDebug::log("INCORRECT BALL DATA ,TYPE DID NOT FIND IN BOWLING LIST");
     ballInputs = {};
   }
+  if (turnSide) ballInputs.turnSide = *turnSide;
   ballSpeed = ballInputs.airSpeedFactor * speed;
   startPosition = initialPosition;
   bouncePosition = bounceAt;

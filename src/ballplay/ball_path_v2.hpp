@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "ballplay/bowling_styles.hpp"
@@ -65,6 +66,7 @@ class BallPathV2 : public engine::Component {
 
   bool isLoggingEnabled = false;
   Common::BallDelivery selectedDelivery = Common::BallDelivery::STR;
+  std::optional<TurnSide> turnSide;  // of a ball that was bowled before; else as the table has it now
 
   /// The share of its swing that a ball has made, over its flight.
   const engine::Curve& swingCurve = engine::curve("ball/swing");

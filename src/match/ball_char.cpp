@@ -13,6 +13,7 @@ void BallChar::setBallChar(engine::vec3 from, engine::vec3 bounce, BallType type
   speed = ballSpeed;
   deliveryType = delivery;
   bounceFactor = pitchBounceFactor;
+  bowlingSide = 0;
 
   isNoBall = isWideBall = false;
   numberOfTimesBounced = 0;

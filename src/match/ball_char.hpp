@@ -28,6 +28,9 @@ struct BallChar {
   BallType balltype = BallType::SPIN;
   float spinSwingValue = 0;
   float speed = 0;
+  // What its line under joystick follows from, too.
+  int bowlingSide = 0;  // 1: right of the stumps, -1: left; 0 before it is bowled
+  int turnSide = 0;     // as `TurnSide`
   engine::vec3 finalPosition{0};
   engine::vec3 positionNextToStumps{0};
   std::vector<engine::vec3> finalPath;
@@ -104,7 +107,8 @@ struct BallChar {
          isLbwDecisionCorrect, wouldHitWicketIfContinued, isPowerBall, isNotRunOut, runOutDistance, runOutAtDistance,
          notrunOutAtDistance, isThirdUmpireRef, scoreOnThisBall, runScore, reachedBoundary, hasBounced,
          numberOfTimesBounced, scoreTillThisDelivery, isWicket, outType, fieldedAt, userSwipe, userSwipeAccepted,
-         isSpecialShot)
+         isSpecialShot, bowlingSide, turnSide)
+  static constexpr auto savedAnew = "bowlingSide, turnSide";
 };
 
 }  // namespace Kova::Core::Common
