@@ -1,5 +1,6 @@
 #include "teams/texture_from_text.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/text.hpp"
@@ -22,7 +23,7 @@ void TextureFromText::AddTodictionary(const std::string& text, bool isName) {
   (isName ? dictionary : numbers)[text] = TextToTexture(text, isName);
 }
 
-/// A text that is wider than its room loses its ends.
+/// A text that is wider than the usual room gets more, and is then drawn narrower on the shirt.
 engine::TexturePtr TextureFromText::TextToTexture(std::string_view text, bool isName) const {
   constexpr int kBorder = 4, kWide = 281, kMoreRoom = 60;
   if (!isWriting()) throw std::logic_error("a text for a shirt is drawn while the font is not loaded");
@@ -35,7 +36,7 @@ engine::TexturePtr TextureFromText::TextToTexture(std::string_view text, bool is
       letters.push_back(*letter);
       width += letter->width;
     }
-  const int room = (isName ? MaxSizeName : MaxSizeNumber) + (width < kWide ? 0 : kMoreRoom);
+  const int room = std::max(width, (isName ? MaxSizeName : MaxSizeNumber) + (width < kWide ? 0 : kMoreRoom));
 
   auto drawn = std::make_shared<engine::Texture>(std::string(text), room + 2 * kBorder, font.height + 2 * kBorder);
   drawn->repeats = drawn->mipmaps = false;

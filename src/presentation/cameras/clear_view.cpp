@@ -26,12 +26,21 @@ bool hides(vec3 place, vec3 eye, vec3 at, float lens) {
   return fills || aside < 0.3f + 0.5f * share;
 }
 
+/// His head or arms would grow out of the man before him.
+bool standsBehind(vec3 place, vec3 eye, vec3 at) {
+  constexpr float kShoulder = 0.45f;
+  const vec3 way = engine::flat(at - eye), there = engine::flat(place - eye);
+  const float share = glm::dot(there, way) / std::max(0.01f, glm::dot(way, way));
+  return share > 0.97f && glm::distance(there / share, way) < kShoulder;
+}
+
 }  // namespace
 
 void ClearView::open(vec3 eye, vec3 from, vec3 to, float lens, const Player& shown) {
   constexpr int kSteps = 12;
   end();
   const auto look = [&](engine::Object& who) {
+    if (from == to && standsBehind(who.position(), eye, from)) return leaveOut(who);
     for (int i = 0; i <= kSteps; ++i)
       if (hides(who.position(), eye, engine::lerp(from, to, static_cast<float>(i) / kSteps), lens))
         return leaveOut(who);

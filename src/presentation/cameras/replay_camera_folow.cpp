@@ -19,6 +19,7 @@
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
+#include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/main_camera_animation.hpp"
 #include "presentation/cameras/record_manager.hpp"
@@ -129,7 +130,7 @@ bool seesSpot(vec3 from) {
     const float share = glm::dot(place, way) / glm::dot(way, way);
     return share < 0 || share > 0.9f || glm::distance(place, way * share) > 1.2f;
   };
-  return isAside(Umpire::ump->object) &&
+  return isAside(Umpire::ump->object) && (!LegUmpire::legUmp || isAside(LegUmpire::legUmp->object)) &&
          std::ranges::all_of(innings().bowlingTeam->rosterPlayers, [&](const auto& p) { return isAside(p->object); });
 }
 

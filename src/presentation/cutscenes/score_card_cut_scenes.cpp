@@ -35,15 +35,22 @@ void ScoreCardCutScene::StartCutScene() {
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   const Match& match = *Match::mmd;
   const Innings& innings = *match.currentInnings;
-  card().show(innings, this, nullptr);
+  if (!isSkipped()) card().show(innings, this, nullptr);
   if (TutorialManager::IsFTUEActive() || !GameUtility::IsInternetAvailable() || peer().isThere()) return;
   if (innings.overManager->currentOver->overNo != 1) AdSystem::instance->atAdSpot(AdSpotName::OverComplete, true);
+}
+
+/// Who only watches has nothing to read before somebody has bowled.
+bool ScoreCardCutScene::isSkipped() const {
+  return Match::mmd->isWatched && name == nameOf(CutSceneCode::BLSC) &&
+         Match::mmd->currentInnings->overManager->TotalBallsBowled == 0;
 }
 
 /// Those who only watch read it for a while, once the break's summary no longer lies above it.
 void ScoreCardCutScene::UpdateCutScene() {
   constexpr float kWatched = 10;
   if (!Match::mmd->isWatched || InningSummary::instance->screenPanel.isActive()) return;
+  if (isSkipped()) return endHere();
   watched += engine::time::delta();
   if (watched > kWatched) card().nextButton();
 }

@@ -21,6 +21,7 @@ class ScoreCardCutScene : public CutScene {
 
  private:
   virtual ScoreCard& card() const = 0;
+  bool isSkipped() const;
 
   float watched = 0;  // seconds, where nobody is there to press
 };

@@ -105,7 +105,7 @@ void lightGround(const engine::Object& scene, const Hour& hour) {
   engine::setTimeOfDay(hour.name);
   // Where the sun no longer reaches the grass, the cameras go by the lamps.
   if (hour.lamps > 0 && !isOpenToTheWest() && engine::environment().sunIntensity > 0) {
-    engine::environment().sunIntensity *= 0.35f;
+    engine::environment().sunIntensity *= 0.6f;
     engine::environment().groundInShade = true;
   }
   engine::setGlobalSwitch("_FOGON", hour.haze);
