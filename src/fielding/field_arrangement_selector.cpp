@@ -97,7 +97,10 @@ int FieldArrangementSelector::getFieldingArrangementIndexConditional(
     return glm::dot(vec3(-std::sin(a) * mirror, 0, -std::cos(a)), mean);
   };
   const auto direction = static_cast<std::size_t>(std::ranges::max_element(kAngles, {}, along) - kAngles.begin());
-  const Pool candidates = common(FAbyMatchFormat[isTestMode], {&FAbyDirectionsType[direction], &allowedNow()});
+  Pool candidates = common(FAbyMatchFormat[isTestMode], {&FAbyDirectionsType[direction], &allowedNow()});
+  // One of a stricter power play would bring men in from the boundary.
+  if (const std::size_t stricter = static_cast<std::size_t>(powerPlayNow()) + 1; stricter < FAbyPowerPlay.size())
+    std::erase_if(candidates, [&](const auto& field) { return contains(FAbyPowerPlay[stricter], *field); });
   return candidates.empty() ? activeIndex : engine::matchRandom().pick(candidates)->index;
 }
 
