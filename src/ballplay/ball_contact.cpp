@@ -47,6 +47,7 @@
 using engine::matchRandom;
 using engine::unit;
 using engine::vec3;
+using Kova::Core::BattingSystem::SHOT_TYPE;
 using Kova::Core::BattingSystem::ShotBase;
 using Kova::Core::Common::ControlType;
 using Kova::Core::Common::MyMath;
@@ -59,6 +60,15 @@ bool isPlayed() { return userBats() || peer().isThere(); }
 
 /// How fast a ball comes to a joystick's bat, as a share of its pace under swipe: the same hand is as well timed.
 constexpr float kPaceOfStick = 0.5f;
+
+/// A lofted stroke back past the bowler, under joystick. It is what "Loft" does with the stick at rest, a newcomer's
+/// first press, so it goes as hard and flat as by swipe: a high one would be an easy catch.
+bool isStraightLoft() {
+  constexpr float kWithin = 0.9f;  // cosine
+  const ShotSelector& stroke = *ShotSelector::ss;
+  return isJoystick() && isPlayed() && stroke.maxScoreShotType == SHOT_TYPE::LOFT &&
+         -unit(stroke.playerSwipeDirection).y > kWithin;
+}
 
 /// While the player has won no match, or one.
 float firstMatchBoost(float noWin, float oneWin, float normal) {
@@ -230,7 +240,8 @@ float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& sho
                     ? timing * maxForceToHit * power.power * power.power1
                     : hitTimingMEDIUM.value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit * 1.3f * power.power;
   if (isTestMatch()) force *= 0.8f;
-  force *= shot.maxForce;
+  constexpr float kStraightLoft = 0.6f;
+  force *= isStraightLoft() ? kStraightLoft : shot.maxForce;
   if (!userBats()) return force;
   const MatchConfig& config = MatchConfig::get();
   return force * firstMatchBoost(config.NoWin_POWER_BOOST, config.OneWin_POWER_BOOST, config.Normal_POWER_BOOST) *
@@ -243,6 +254,7 @@ float BallInformationHolder::hitElevation(const ShotBase& shot) const {
     const auto& [lowest, highest] = ShotSelector::ss->intent.launch;
     return engine::lerp(shot.minElevation, shot.maxElevation, matchRandom().range(lowest, highest));
   }
+  if (isStraightLoft()) return matchRandom().range(17.0f, 22.0f);
   if (isJoystick())
     return ShotSelector::ss->GetElevationJoystick(shot.data.baseMinElevation,
                                                   isTestMatch() ? shot.curentElevation : shot.data.baseMaxElevation);
