@@ -8,6 +8,7 @@
 #include "fielding/fielding_core.hpp"
 
 class FieldArrangement;
+class FieldPosition;
 class Player;
 
 /// Directs the fielding side: places it, and on the first frame of a struck ball decides once who goes for it.
@@ -60,6 +61,9 @@ class FieldManager : public engine::Single<FieldManager> {
   static engine::vec3 fielderInterceptPos() { return Kova::Core::FieldingSystem::FieldingCore::fielderInterceptPos; }
 
   // Between two balls.
+  /// The computer's captain sends the nearest man on the boundary to where two hits of this over have gone in the air.
+  /// Whom he has sent before goes back first, also when the user leads the side.
+  void guardBoundary(bool isComputers);
   void assignPositions();
   void assignFielderPositions(const Players& fielders, FieldArrangement& arrangement);
   void moveToFieldingPositions();
@@ -84,6 +88,10 @@ class FieldManager : public engine::Single<FieldManager> {
  private:
   void wake() override;
   void update() override;
+
+  /// The man whom `guardBoundary` has moved, and where he stands in his field.
+  engine::Ref<FieldPosition> movedMan;
+  engine::vec3 ownPlace{0};
 
   // The choice, in its order.
   bool keeperTakesEdge();

@@ -298,6 +298,7 @@ bool Innings::newBatsmanMayWalkIn(bool realtime) const {
 }
 
 void Innings::handOver() {
+  FieldManager::fm->guardBoundary(isAIBowling && computerDecides());
   assignPositions();
   moveToPositionsInstantly();
   Umpire::ump->makeUmpireIdleOrReady();

@@ -217,7 +217,7 @@ void Team::swapBatsmen() {
 }
 
 void Team::updateBatsman(const std::shared_ptr<BallChar>& bc) {
-  currentBatsman->data->addPlayedBall(bc);
+  currentBatsman->addPlayedBall(bc);
   const bool oddRuns = bc->runScore % 2 != 0;
   if (!bc->isWicket) {
     if (oddRuns && !bc->reachedBoundary) swapBatsmen();

@@ -4,9 +4,11 @@
 #include "ballplay/batting_manager.hpp"
 #include "engine/at.hpp"
 #include "fielding/field_arrangement.hpp"
+#include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_view.hpp"
 #include "fielding/hits.hpp"
 #include "fielding/manual_fielding.hpp"
+#include "match/score_book.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -65,6 +67,53 @@ TEST_F(FieldTest, TheComputerChoosesWhatBowlerAndPowerPlayAllow) {
         EXPECT_GE(engine::at(field.fieldArrangements, chosen)->playType, phase);
         EXPECT_LT(chosen, kTestField);
       }
+}
+
+TEST_F(FieldTest, TheComputerBringsNobodyInAfterHitsToTheBoundary) {
+  const auto& selector = *Kova::Core::FieldingSystem::FieldArrangementSelector::instance;
+  for (const PowerPlay phase : {PowerPlay::PP1, PowerPlay::PP2, PowerPlay::PP3})
+    for (float angle = 0; angle < 360; angle += 15) {
+      setPhase(phase);
+      const auto hit = std::make_shared<Kova::Core::Common::BallChar>();
+      hit->isStruckByBat = true;
+      hit->bouncePosAfterHit = 80.0f * vec3(std::sin(glm::radians(angle)), 0, std::cos(glm::radians(angle)));
+      const int chosen = selector.getFieldingArrangementIndexConditional({hit, hit, hit}, {0, 0, 10}, false, 9);
+      if (chosen != 9) EXPECT_EQ(engine::at(field.fieldArrangements, chosen)->playType, phase) << angle;
+    }
+}
+
+TEST_F(FieldTest, TheComputerGuardsWhereItIsHitTwiceInAnOver) {
+  const auto nearestTo = [this](vec3 place) {
+    float least = 999;
+    for (const auto& man : innings.bowlingTeam->rosterPlayers)
+      if (man->data->isFielder()) least = std::min(least, glm::distance(man->object.position(), place));
+    return least;
+  };
+  const auto play = [this](std::string_view outcome, vec3 landing) {
+    const auto ball = ScoreBook::read(outcome, innings);
+    ball->isStruckByBat = true;
+    ball->bouncePosAfterHit = landing;
+    BallInformationHolder::ballInfo->ballchar = ball;
+    innings.ChangeState(InningStates::Umpire, "test");
+    return engine::runUntil([this] { return innings.inningStates() == InningStates::bowlerWaiting; }, 60 * 60);
+  };
+  setPhase(PowerPlay::PP3);
+  FieldArrangement& preset = *field.fieldArrangements.at(12);  // its men stand at deep square and fine leg
+  field.setCurrentArrangement(preset);
+  const auto places = [&preset] {
+    std::vector<vec3> all;
+    for (const auto& place : preset.fieldPositions) all.push_back(place->position);
+    return all;
+  };
+  const auto own = places();
+  const vec3 behindSquare{striker.data->info->isRightHanded ? 61 : -61, 0, 34};
+
+  ASSERT_TRUE(play("6", 1.2f * behindSquare));
+  EXPECT_GT(nearestTo(behindSquare), 15);
+  ASSERT_TRUE(play("6", 1.2f * behindSquare));
+  EXPECT_LT(nearestTo(behindSquare), 6);
+  for (int i = 0; i < 4; ++i) ASSERT_TRUE(play("0", vec3(0)));
+  EXPECT_EQ(places(), own) << "in the next over";
 }
 
 TEST_F(FieldTest, ABrokenRuleKeepsTheScreenOpenForAllButTheBackKey) {

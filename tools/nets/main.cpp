@@ -31,12 +31,14 @@ constexpr const char* kUsage = R"(nets COMMAND
                          what a patient, a bold and a mixed player make of 300 balls
   plans [stick|swipe] [BALLS] [WORD] [match|test]
                          what comes of one plan that is kept up, batting and bowling, at each difficulty
+  blind [DIFFICULTY] [INNINGS] [STEP]
+                         what comes of a stroke into one direction, tried every so many degrees, and of reading the field
   levels [newcomer|computer] [TRIES] [FIRST] [LAST]
                          how levels of the career end
   cards [TRIES]          how matches end between better and worse cards
   innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
 
-manners and levels are played under --controls NAME, as the game takes them; without it under joystick-pro.
+manners, blind and levels are played under --controls NAME, as the game takes them; without it under joystick-pro.
 )";
 
 /// Takes the option and its name out of the words.
@@ -69,6 +71,8 @@ bool run(std::vector<std::string> words) {
   if (command == "plans")
     return playPlans(word(1, "stick") == "swipe" ? ControlType::CLASSIC_HYBRID : ControlType::JOYSTICK_PRO,
                      static_cast<int>(number(2, "400")), word(3, ""), word(4, "match"));
+  if (command == "blind")
+    return playBlindly(controls, word(1, "EASY"), static_cast<int>(number(2, "4")), static_cast<int>(number(3, "20")));
   if (command == "levels")
     return playLevels(controls, word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),
                       static_cast<int>(number(3, "1")), static_cast<int>(number(4, "999")));

@@ -30,6 +30,8 @@ bool playManners(ControlType controls, const std::string& difficulty, const std:
 /// What comes of one plan that is kept up for so many balls at least, batting and bowling, at each difficulty. Of those
 /// with this word in their names.
 bool playPlans(ControlType controls, int balls, std::string_view word, const std::string& mode);
+/// Whole innings of one stroke into each fixed direction, every so many degrees, beside those of who reads the field.
+bool playBlindly(ControlType controls, const std::string& difficulty, int innings, int step);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.
 bool playLevels(ControlType controls, bool byNewcomer, int tries, int first, int last);
 bool playCards(int tries);
@@ -62,6 +64,8 @@ Delivery playBall(float late, const std::function<void()>& stroke, const std::fu
 /// For `playBall`: what these controls need for such a stroke while the bowler runs up, and what as the ring closes.
 void prepareStroke(ControlType controls, Kova::Core::BattingSystem::SHOT_TYPE kind, engine::vec2 way);
 void makeStroke(ControlType controls, Kova::Core::BattingSystem::SHOT_TYPE kind, engine::vec2 way);
+/// The way of a stroke past the fielders, as the stick is pulled, of those that the next ball allows.
+engine::vec2 wayIntoGap(bool isLofted);
 /// The user bowls the next ball by these presses. Its score comes later.
 Delivery bowlBall(const std::function<void()>& presses);
 /// How fast the next ball leaves a newcomer's bat if he plays so long after the ring has closed; 0 where he misses.

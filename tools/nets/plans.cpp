@@ -212,6 +212,8 @@ void printPlans(std::span<const Plan> plans, ControlType controls, const std::st
 
 }  // namespace
 
+vec2 wayIntoGap(bool isLofted) { return wayFor({"", Aim::intoAGap, isLofted}); }
+
 bool playPlans(ControlType controls, int balls, std::string_view word, const std::string& mode) {
   engine::logPrints = false;
   engine::preferences::set("keepItEasyForFirstMatch", 2);  // who keeps to a plan has won matches

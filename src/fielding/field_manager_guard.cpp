@@ -1,0 +1,91 @@
+// The computer's captain answers hits over his ring, so that no blind stroke pays for ever.
+
+#include <algorithm>
+#include <glm/trigonometric.hpp>
+#include <optional>
+
+#include "fielding/field_arrangement.hpp"
+#include "fielding/field_manager.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "teams/player_info.hpp"
+
+using engine::vec3;
+
+namespace {
+
+constexpr vec3 kBat{0, 0, 10};
+
+/// Degrees from straight back past the bowler to a place in a right-hander's field, below 0 on the leg side.
+float angleOfHit(vec3 place) {
+  const vec3 way = place - kBat;
+  return glm::degrees(std::atan2(-way.x, -way.z));
+}
+
+bool isBehindSquareLeg(float angle) { return angle < -90; }
+
+float degreesBetween(float angle, float other) { return std::abs(std::remainder(angle - other, 360.0f)); }
+
+/// Where a hit in this direction comes to the rope.
+vec3 placeAtRope(float angle) {
+  constexpr float kRope = 70;
+  const float a = glm::radians(angle);
+  const vec3 way{-std::sin(a), 0, -std::cos(a)};
+  const float along = glm::dot(kBat, way);
+  return kBat + way * (std::sqrt(along * along + kRope * kRope - glm::dot(kBat, kBat)) - along);
+}
+
+/// Where this over's hits came down behind the ring, as angles of a right-hander's.
+std::vector<float> hitsOverRing() {
+  constexpr float kBehindRing = 40;
+  std::vector<float> angles;
+  for (const auto& ball : Innings::instance->overManager->currentOver->balls) {
+    vec3 landed = ball->bouncePosAfterHit;
+    if (!ball->isStruckByBat || !ball->batsman || glm::length(landed) < kBehindRing) continue;
+    if (!ball->batsman->info->isRightHanded) landed.x = -landed.x;
+    angles.push_back(angleOfHit(landed));
+  }
+  return angles;
+}
+
+/// The angle that has most others beside it; none where no two are alike.
+std::optional<float> favourite(const std::vector<float>& angles) {
+  constexpr float kAlike = 12;
+  std::ptrdiff_t most = 1;
+  std::optional<float> found;
+  for (const float angle : angles) {
+    const auto alike =
+        std::ranges::count_if(angles, [angle](float other) { return degreesBetween(angle, other) < kAlike; });
+    if (alike <= most) continue;
+    most = alike;
+    found = angle;
+  }
+  return found;
+}
+
+}  // namespace
+
+void FieldManager::guardBoundary(bool isComputers) {
+  if (movedMan) std::exchange(movedMan, nullptr)->SetPosition(ownPlace);
+  const auto hits = isComputers ? favourite(hitsOverRing()) : std::nullopt;
+  if (!hits) return;
+
+  constexpr float kFarOut = 50;
+  std::vector<FieldPosition*> onBoundary;
+  int behind = 0;
+  for (const auto& place : currentArrangement()->fieldPositions) {
+    behind += isBehindSquareLeg(angleOfHit(place->position));
+    if (glm::length(place->position) > kFarOut) onBoundary.push_back(place);
+  }
+  // No more than two may stand behind square leg: one of these goes there, then.
+  if (isBehindSquareLeg(*hits) && behind >= 2)
+    std::erase_if(onBoundary, [](const FieldPosition* man) { return !isBehindSquareLeg(angleOfHit(man->position)); });
+  const auto away = [&](const FieldPosition* man) { return degreesBetween(angleOfHit(man->position), *hits); };
+  const auto nearest = std::ranges::min_element(onBoundary, {}, away);
+  if (nearest == onBoundary.end()) return;
+  movedMan = *nearest;
+  ownPlace = movedMan->position;
+  movedMan->SetPosition(placeAtRope(*hits));
+}
