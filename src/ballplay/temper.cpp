@@ -284,7 +284,7 @@ float surprise() {
 /// A good day helps the batsmen; and the higher the difficulty, the better they bat against the user. In a Test both
 /// together have a bound, since no last over ends their innings.
 float clumsiness() {
-  constexpr float kLeastInATest = 0.9f;
+  constexpr float kLeastInATest = 0.85f;
   const std::string& difficulty = Match::mmd->difficulty;
   const float today = std::exp(-0.4f * day());
   if (!userBowls()) return today;
