@@ -204,7 +204,7 @@ TEST_F(Lobby, WhoseFriendHasSwitchedTheServerOffIsToldSoAndPlaysABot) {
   open();
   engine::device::setNetwork(engine::device::Network::down);
   ASSERT_TRUE(press("play") && press("twoOvers"));
-  EXPECT_EQ(dialog(), "There seems to problem with your internet connection.Please try again.");
+  EXPECT_EQ(dialog(), "There seems to be a problem with your internet connection. Please try again.");
   ASSERT_TRUE(press("OKAY"));
 
   deploy(R"({"realtimeHost": "127.0.0.1:1"})");  // needs no network
