@@ -50,7 +50,7 @@ struct Sounds {
   std::vector<Playing> ringingOut;  // the game has done with them, but they are still heard
   std::set<std::string, std::less<>> unknown;
   bool suspended = false, appPaused = false;
-  bool isHeard = false;  // while there is a sound card
+  bool isHeard = false;  // as soon as there is a sound card
   int framesSinceLook = 0;
   std::optional<Wave> recording;
 
@@ -170,7 +170,7 @@ void keepSpeaker() {
   all.ringingOut.clear();
   for (Playing& sound : all.playing) sound.voice.reset();
   speaker::close();
-  if (!speaker::open()) return;
+  if (!speaker::mayOpen() || !speaker::open()) return;
   speaker::setSilent(all.appPaused);
   for (Playing& sound : all.playing) {
     if (!sound.on || !sound.recording) continue;
@@ -273,9 +273,9 @@ void pauseApp(bool paused) {
 }
 
 void open() {
-  if (!speaker::open()) return logWarning("No sound: there is no device for it");
   sounds().isHeard = true;
   sounds().buses = readBuses();
+  if (!speaker::open()) return logWarning("No sound until there is a device for it");
   speaker::setSilent(sounds().appPaused);
 }
 void openRecorder() {

@@ -5,8 +5,10 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <filesystem>
 
 #include "engine/files.hpp"
 
@@ -43,6 +45,13 @@ bool open() {
   // What the user has set himself holds.
   setenv("ALSOFT_CONF", files::resourcePath("audio/openal.conf").c_str(), 0);
   return use(alcOpenDevice(nullptr), nullptr);
+}
+
+bool mayOpen() {
+  std::error_code missing;
+  return openings > 0 || std::ranges::any_of(std::filesystem::directory_iterator("/dev/snd", missing), [](auto& entry) {
+           return entry.path().filename().string().starts_with("pcm");
+         });
 }
 
 bool openRecorder() {

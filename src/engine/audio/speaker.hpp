@@ -10,6 +10,8 @@ namespace engine::speaker {
 
 /// False where nothing can be heard.
 bool open();
+/// False where it is no use to try: no card has been there yet, and the system still knows none.
+bool mayOpen();
 /// Instead, what would be heard is taken piece by piece.
 bool openRecorder();
 /// Adds the next piece.
