@@ -16,6 +16,9 @@ namespace engine::preferences {
 
 namespace {
 
+/// So many `Patience` live.
+int patience = 0;
+
 /// The values in memory, and the thread that writes what changed.
 class Store {
  public:
@@ -74,9 +77,12 @@ class Store {
     Lock lock(mutex_);
     if (--held_ > 0) return;
     files::waiting::hold(false);
-    if (!isOwing()) return;
-    const int own = ++asked_;
-    hurry(lock, [this, own] { return kept_ >= own || (!isOwing() && !writing_); });
+    changed_.notify_all();
+    if (patience == 0) keep(lock);
+  }
+  void endPatience() {
+    Lock lock(mutex_);
+    if (held_ == 0) keep(lock);
   }
   void flush() {
     Lock lock(mutex_);
@@ -93,6 +99,12 @@ class Store {
     changed_.notify_all();
     changed_.wait(lock, [&] { return isDone() || (failed_ && !writing_); });
     hurry_ = false;
+  }
+
+  void keep(Lock& lock) {
+    if (!isOwing()) return;
+    const int own = ++asked_;
+    hurry(lock, [this, own] { return kept_ >= own || (!isOwing() && !writing_); });
   }
 
   bool isOwing() const { return !dirty_.empty() || !files::waiting::none(); }
@@ -204,5 +216,10 @@ bool open() {
 
 Together::Together() { store().hold(); }
 Together::~Together() { store().release(); }
+
+Patience::Patience() { ++patience; }
+Patience::~Patience() {
+  if (--patience == 0) store().endPatience();
+}
 
 }  // namespace engine::preferences

@@ -38,6 +38,16 @@ class Together {
   Together& operator=(const Together&) = delete;
 };
 
+/// For the start of a game, before anything can be won: while one lives, the end of a `Together` waits for no disk. A
+/// kill still finds all of it or none. The end of the last one waits until all is kept.
+class Patience {
+ public:
+  Patience();
+  ~Patience();
+  Patience(const Patience&) = delete;
+  Patience& operator=(const Patience&) = delete;
+};
+
 /// Waits until everything is on the disk, except within a `Together`.
 void flush();
 /// Locks the data folder and reads it. False where another game has it open, and then all the rest here throws. Throws

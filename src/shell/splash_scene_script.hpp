@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/preferences.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
@@ -34,6 +35,7 @@ class SplashSceneScript : public engine::Single<SplashSceneScript> {
   void tryAgain(engine::Routine routine);
   void showSigningIn();
 
+  engine::preferences::Patience patience;
   engine::ui::Widget& GoSigningIn = widget<engine::ui::Widget>("signingIn");
   engine::ui::Text& SiginText = widget<engine::ui::Text>("signInText");
   engine::ui::Widget& retryNetPopup = widget<engine::ui::Widget>("retryNetPopup");
