@@ -30,7 +30,10 @@ TEST_F(Auctioneer, DISABLED_IsKilled) {
   rules.saveData.CheckResumeStat("bidder");
   rules.saveData.Resume();
   rules.StartingNew();  // where there is nothing to resume
-  while (!model.GameOver) rules.skipBid.FastBid();
+  while (!model.GameOver) {
+    rules.skipBid.FastBid();
+    if (rules.rTM.isAskingUser()) rules.rTM.answer(model.myTeam(), false);
+  }
 }
 
 TEST_F(Auction, KilledBetweenTwoWritesGoesOnWithTheNextPlayer) {
