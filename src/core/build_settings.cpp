@@ -23,6 +23,10 @@ BuildSettings readAll() {
     engine::logError("resources/settings.json is missing or damaged");
   const auto own = engine::files::read(ownFile());
   if (own && !engine::json::read(settings, *own)) engine::logError("The deployment's settings are not readable");
+  const auto values = engine::json::parse(own.value_or("")).value_or(engine::json::Value());
+  for (std::size_t i = 0; i < values.keys().size(); ++i)
+    if (!values.items()[i].isText())
+      engine::logError(ownFile().string() + ": '" + values.keys()[i] + "' is no text in quotes, as all settings are");
   return settings;
 }
 
