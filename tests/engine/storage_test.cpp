@@ -10,10 +10,12 @@
 #include <fstream>
 #include <functional>
 #include <map>
+#include <optional>
 #include <thread>
 
 #include "engine/crypto.hpp"
 #include "engine/dates.hpp"
+#include "engine/disk_write.hpp"
 #include "engine/files.hpp"
 #include "engine/json.hpp"
 #include "engine/ordered_map.hpp"
@@ -207,6 +209,29 @@ TEST_F(Storage, WhatTheDiskRefusedIsWrittenLater) {
   EXPECT_EQ(preferences::getInt("coins"), 400);
   for (const auto& [file, content] : expected) EXPECT_EQ(files::read(file), content);
   EXPECT_FALSE(fs::exists(match));
+}
+
+TEST_F(Storage, PatienceBringsManyChangesToTheDiskAtOnce) {
+  preferences::set("start", 1);
+  preferences::flush();
+  const auto writesOf = [this](const char* key) {
+    int count = 0;
+    DiskWrite::onBegin = [&count] { ++count; };
+    for (int i = 0; i < 10; ++i) {
+      const preferences::Together together;
+      preferences::set(key, i);
+      files::write(folder / key, std::to_string(i));
+    }
+    preferences::flush();
+    DiskWrite::onBegin = nullptr;
+    return count;
+  };
+  const int usual = writesOf("usual");
+  std::optional<preferences::Patience> patience(std::in_place);
+  EXPECT_LT(writesOf("patient"), usual / 3);
+  patience.reset();
+  leave();
+  EXPECT_EQ(preferences::getInt("patient"), 9);
 }
 
 TEST_F(Storage, LostPreferencesComeFromTheirCopy) {
