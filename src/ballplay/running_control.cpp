@@ -62,8 +62,6 @@ void setShown(engine::ui::Widget& widget, bool shown) {
 void BatsmanInputProcessor::showRunAndCancelRunButtons() {
   isRunningAIOn = true;
   if (!userBats() || ball().isBallHitOnBatsmanBody || !RunButtons::instance) return;
-  // The boosts that are left stand beside the button that takes one.
-  if (InGameIAPElements::instance) InGameIAPElements::instance->setShowRunPanel(RunButtons::instance->runs.touchable);
   setShown(RunButtons::instance->panel, true);
 }
 
@@ -75,7 +73,6 @@ void BatsmanInputProcessor::hideRunAndCancelRunButtons() {
 
 void BatsmanInputProcessor::hideRunAndCancelRunButtonsRB() {
   isRunningAIOn = pressedRunButton = false;
-  if (InGameIAPElements::instance) InGameIAPElements::instance->setShowRunPanel(false);
   if (!RunButtons::instance) return;
   setShown(RunButtons::instance->panel, false);
   setShown(RunButtons::instance->cancel, false);

@@ -43,7 +43,12 @@ constexpr float kMarkerRound = 3.4f;  // seconds that the speed marker takes the
 const ui::Colour disableArrowColor{1, 1, 1, 0.15f};
 
 BallInputs& entryOf(BallDelivery delivery) { return BallPathV2::ballDeliveries[delivery]; }
+/// What swings in to a right-hander leaves a left-hander: the name goes by the man on strike.
 std::string nameOf(BallDelivery delivery) {
+  const bool isMirrored =
+      innings().bowlingTeam->currentBowler->data->info->isRightHandedBowler != striker().data->info->isRightHanded;
+  if (isMirrored && (delivery == BallDelivery::IS || delivery == BallDelivery::OS))
+    delivery = delivery == BallDelivery::IS ? BallDelivery::OS : BallDelivery::IS;
   return std::string(BowlingHelper::GetDeliveryFullName(BowlingHelper::code(delivery)));
 }
 ui::Colour arrowsColor(std::size_t arrow) {

@@ -75,6 +75,7 @@ void ContestScoreCounter::UpdateScore(const BallChar& ball) {
       break;
   }
   newBestScore = newBestScore || score > bestScore;
+  bestOfInnings = std::max(bestOfInnings, score);
   refresh();
   if (score > before) showGain(score - before);
 }
@@ -87,7 +88,7 @@ void ContestScoreCounter::refresh() {
   else if (bestScore == 0)
     engine::preferences::set("FIRST_SCORE", contest().contestID);
   Txt_score.text = std::to_string(score);
-  Txt_bestScore.text = std::to_string(std::max(bestScore, score));
+  Txt_bestScore.text = std::to_string(std::max(bestScore, bestOfInnings));
   Txt_score.colour = engine::ui::colour(newBestScore && hasBest ? "gold" : "white");
   Pnl_bestScore.setShown(hasBest);
 }

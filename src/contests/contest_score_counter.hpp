@@ -49,6 +49,8 @@ class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
   int score = 0;
   /// Never falls; -1 where there is none yet.
   int bestScore = -1;
+  /// The best of the innings in play: a partnership's score begins anew with each wicket.
+  int bestOfInnings = 0;
   bool newBestScore = false;
   bool revealing = true;
   engine::RoutineHandle gaining_;

@@ -76,10 +76,7 @@ std::string MatchProgressMessageGenerator::messageToShow(int index) const {
 }
 
 void MatchProgressMessageGenerator::generateAndShow(int currentRuns, float currentOvers, float totalOvers) const {
-  if (runs.empty()) {
-    if (currentRuns == 0) messageRank(1, 1);
-    return;
-  }
+  if (runs.empty()) return;  // nobody knows the board yet
   if (currentRuns < 1 || currentOvers < 1) return messageRank(runs[0] + 1, 1);
   const float projected = static_cast<float>(currentRuns) / currentOvers * totalOvers;
   const auto isAbove = [&](int i) { return projected > static_cast<float>(engine::at(runs, i)); };
@@ -89,7 +86,7 @@ void MatchProgressMessageGenerator::generateAndShow(int currentRuns, float curre
     if (++i >= places) return void(messageYourBest(yourBest - currentRuns + 1));
   if (!isAbove(i)) return void(messageYourBest(yourBest - currentRuns + 1));
 
-  const int needed = engine::at(runs, i) - currentRuns;
+  const int needed = engine::at(runs, i) - currentRuns + 1;
   const std::string kind = messageToShow(i);
   if (kind == "K")
     needed >= 1 ? messageRank(needed, i + 1) : void(messageYourBest(yourBest - currentRuns + 1));

@@ -212,9 +212,4 @@ void ZCLCampaignScreen::OnClickHallOfFame() {
   ZCLDashboard::withLogin("zcl_halloffame", &ZCLCampaignScreen::_OnClickHallOfFame);
 }
 
-/// Fetched once a run.
-void ZCLCampaignScreen::_OnClickHallOfFame() {
-  const auto& held = CashLeagueApiHandler::getInstance().cashLeagueHallOfFame->Result;
-  if (held && held->payload && !held->payload->fameHistory.empty()) return CLHallOfFame::instance->EnableHallOfFame();
-  WalletManager::instance->getZCLHallOfFameApiCall();
-}
+void ZCLCampaignScreen::_OnClickHallOfFame() { WalletManager::instance->getZCLHallOfFameApiCall(); }

@@ -116,7 +116,7 @@ void ZCLContestInfoPanel::InitLeaderboardData(bool isRetry) {
   destroyChildren(leaderboardContent);
   if (isRetry) return fetchGuarded();
   const auto board = cachedBoard();
-  board ? initData(*board) : fetchBoard();
+  board ? useBoard(board) : fetchBoard();
 }
 
 std::shared_ptr<CashLeagueLeaderboard> ZCLContestInfoPanel::cachedBoard() const {
@@ -147,9 +147,14 @@ void ZCLContestInfoPanel::fetchBoard() {
 
 void ZCLContestInfoPanel::takeBoard(const std::shared_ptr<CashLeagueLeaderboard>& board) {
   PvpLoadingScreen::instance->Hide();
+  knownBoards[contest->contestID] = {board, engine::time::now()};
+  useBoard(board);
+}
+
+/// Shows the board, and lets the next innings go by it.
+void ZCLContestInfoPanel::useBoard(const std::shared_ptr<CashLeagueLeaderboard>& board) {
   contests().currentLeaderboardID = contest->leaderboardID;
   CashLeagueApiHandler::getInstance().cashLeagueLeaderboard = board;
-  knownBoards[contest->contestID] = {board, engine::time::now()};
   initData(*board);
 }
 

@@ -31,6 +31,7 @@ class ZCLContestInfoPanel : public engine::Single<ZCLContestInfoPanel> {
   std::shared_ptr<CashLeagueLeaderboard> cachedBoard() const;
   void fetchGuarded();
   void fetchBoard();
+  void useBoard(const std::shared_ptr<CashLeagueLeaderboard>& board);
   void takeBoard(const std::shared_ptr<CashLeagueLeaderboard>& board);
   void tellFailure(const ZCLError& error);
   void initData(const CashLeagueLeaderboard& board);

@@ -10,7 +10,7 @@ namespace preferences = engine::preferences;
 
 namespace {
 
-constexpr int kFirstCoins = 300, kDailyCoins = 50;
+constexpr int kDailyCoins = 50;
 constexpr const char* kCoins = "totalCoins";
 constexpr const char* kLastGrant = "coinsLastAwardedDate";
 

@@ -7,6 +7,9 @@ class CoinManagement {
  public:
   static inline engine::Global<CoinManagement> instance;
 
+  /// What a new player begins with.
+  static constexpr int kFirstCoins = 300;
+
   int coins_ = 0;
 
   /// Each day that the game is opened brings some.

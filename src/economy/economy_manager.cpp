@@ -126,8 +126,8 @@ bool EconomyManager::SlotCheck(int value) const {
 }
 
 void EconomyManager::SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade,
-                               const Action& actionNoUpgrade, std::string_view msgTitle,
-                               std::string_view msgBody) const {
+                               const Action& actionNoUpgrade, std::string_view msgTitle, std::string_view msgBody,
+                               std::string_view upgradeText) const {
   if (SlotsLeft() >= value) return actionWithoutUpgrade();
   // What another question holds back would be lost with it.
   if (ModalPanelLarge::IsActive()) return actionNoUpgrade();
@@ -135,7 +135,7 @@ void EconomyManager::SlotCheck(int value, const Action& actionOnUpgrade, const A
   if (UserTicketSlots() < MaxTicketSlot()) {
     const auto heading = msgTitle.empty() ? Constants::ticket_capacity_heading : msgTitle;
     const auto text = msgBody.empty() ? Constants::prematch_ticket_capacity_message : msgBody;
-    return dialog.Choice(heading, text, actionOnUpgrade, actionNoUpgrade, {}, "UPGRADE", "LATER");
+    return dialog.Choice(heading, text, actionOnUpgrade, actionNoUpgrade, {}, upgradeText, "LATER");
   }
   const std::string lost = std::to_string(std::abs(SlotsLeft() - value));
   dialog.Alert(Constants::ticket_capacity_heading,

@@ -62,7 +62,8 @@ class EconomyManager {
   bool SlotCheck(int value) const;
   /// Asks the player first where so many tickets would not fit. Exactly one of the actions runs.
   void SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade,
-                 const Action& actionNoUpgrade, std::string_view msgTitle = {}, std::string_view msgBody = {}) const;
+                 const Action& actionNoUpgrade, std::string_view msgTitle = {}, std::string_view msgBody = {},
+                 std::string_view upgradeText = "UPGRADE") const;
 
   // Buying.
   std::vector<StoreItemData> GetStoreItem(ItemType type) const { return GetStoreItem(nameOf(type)); }

@@ -198,10 +198,11 @@ void EconomyManager::askForRoom(int tickets, const std::function<void(const Acti
   std::string text =
       replaced(Constants::result_ticket_capacity_message, "{0}", std::to_string(std::abs(SlotsLeft() - tickets)));
   text = replaced(text, "{1}", std::to_string(slots ? slots->value : 0));
+  const std::string upgrade = "UPGRADE: " + std::to_string(slots ? slots->price : 0) + " COINS";
   const Action asItIs = [pay] { pay({}); };
   SlotCheck(
       tickets, [=, this] { pay([this] { upgradeTicketSlot(); }); }, asItIs, asItIs, Constants::ticket_capacity_heading,
-      text);
+      text, upgrade);
 }
 
 void EconomyManager::settleOwed() {

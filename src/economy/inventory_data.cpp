@@ -14,7 +14,7 @@ const std::array<SpecialItem, 11> kSpecialItems{{
     {&InventoryData::doosras,          "doosras",          "Doosra Balls",        "shop/doosra",       80},
     {&InventoryData::googlys,          "googlys",          "Googly Balls",        "shop/googly",       60},
     {&InventoryData::flippers,         "Flippers",         "Flipper Balls",       "shop/flipper",      60},
-    {&InventoryData::twoX_Speed_Boost, "twoX_Speed_Boost", "2X Speed Boost",      "icon/running",      50, true},
+    {&InventoryData::twoX_Speed_Boost, "twoX_Speed_Boost", "Sprints",             "icon/running",      50, true},
 }};
 // clang-format on
 

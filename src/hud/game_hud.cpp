@@ -8,7 +8,6 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "engine/at.hpp"
 #include "engine/graphics/light.hpp"
-#include "engine/random.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
@@ -386,9 +385,7 @@ void GameHUD::runRateAndTarget() {
     repeatedLine = secondryMsg.text = upper(engine::text::trimmed(currrentRR + "    " + RRR + "    " + target));
     predictedScoreText.text = upper(target);
   } else {
-    // Drawn from what both devices of a realtime match know.
-    const int hope = engine::Random(match().seed + static_cast<std::uint64_t>(match().ballsBowled())).range(0, 13);
-    const int predicted = hasBegun ? static_cast<int>(predictedRuns()) + hope : 0;
+    const int predicted = hasBegun ? static_cast<int>(predictedRuns()) : 0;
     predictedScoreText.text = fmt::format("PREDICTED SCORE: {}", predicted);
     repeatedLine = secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
   }

@@ -13,6 +13,7 @@
 #include "core/my_fb_console.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
+#include "economy/coin_management.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/lumivault.hpp"
 #include "engine/preferences.hpp"
@@ -120,7 +121,7 @@ void MatchSummary::endTutorial() {
 void MatchSummary::showMatchSummary2() {
   if (needToShowTransition()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
   showResult();
-  preferences::set("totalCoins", preferences::getInt("totalCoins", 200));
+  preferences::set("totalCoins", preferences::getInt("totalCoins", CoinManagement::kFirstCoins));
   preferences::set("USER_LIFETIME_SCORE", preferences::getInt("USER_LIFETIME_SCORE"));
   if (match().isWatched) return;
 

@@ -220,12 +220,16 @@ void PauseMenu::mainMenuBtn(bool calledFromUI) {
 }
 
 void PauseMenu::onClickPlayAgain() {
-  PlayedMode& mode = PlayedMode::ofMatch();
-  if (!mode.pause().playsAgain || peer().isThere()) return;
-  mode.matchLeft(false);
-  tell("Restart");
-  standstill.reset();
-  mode.restart();
+  const PlayedMode::Pause rules = PlayedMode::ofMatch().pause();
+  if (!rules.playsAgain || peer().isThere()) return;
+  const auto restart = [this] {
+    PlayedMode::ofMatch().matchLeft(false);
+    tell("Restart");
+    standstill.reset();
+    PlayedMode::ofMatch().restart();
+  };
+  if (rules.question.empty()) return restart();
+  ModalPanel::Instance().Choice(rules.question, rules.title, restart, {}, "PLAY AGAIN", "CANCEL");
 }
 
 /// The contests' button over the match.

@@ -39,13 +39,9 @@ void InGameIAPElements::start() {
 }
 
 void InGameIAPElements::refreshIAPInventoryText() {
-  TwoX_Speed_BoostNo.text = std::to_string(InventoryData::instance->twoX_Speed_Boost);
-}
-
-void InGameIAPElements::setShowRunPanel(bool show) {
-  if (std::exchange(runPanel, show) == show) return;
-  RunningPanel.setShown(show);
-  if (show) engine::ui::play(RunningPanel, "slideLeft");
+  const int left = InventoryData::instance->twoX_Speed_Boost;
+  sprint.text = "Sprint (" + std::to_string(left) + ")";
+  sprint.setShown(left > 0);
 }
 
 void SideNotification::wake() {

@@ -5,7 +5,7 @@
 
 #include "engine/single.hpp"
 #include "engine/time.hpp"
-#include "engine/ui/widget.hpp"
+#include "engine/ui/controls.hpp"
 
 // What stands beside the score bar.
 
@@ -30,19 +30,15 @@ class CustomPopUp : public engine::Single<CustomPopUp> {
   engine::ui::Text& messageText = widget<engine::ui::Text>("messageText");
 };
 
-/// Beside the run buttons: the boosts that are left.
+/// The button for a run with a bought boost, which says how many are left and goes with the last one.
 class InGameIAPElements : public engine::Single<InGameIAPElements> {
  public:
-  bool showRunPanel() const { return runPanel; }
-  void setShowRunPanel(bool show);
   void refreshIAPInventoryText();
 
  private:
   void start() override;
 
-  engine::ui::Widget& RunningPanel = widget<engine::ui::Widget>("RunningPanel");
-  engine::ui::Text& TwoX_Speed_BoostNo = widget<engine::ui::Text>("TwoX_Speed_BoostNo");
-  bool runPanel = false;
+  engine::ui::Button& sprint = widget<engine::ui::Button>("run2x");
 };
 
 /// Tells of something from the side for some seconds. While it does, further news are dropped.

@@ -34,7 +34,7 @@ void startOrResumeMatch(const std::string& key, const Action& startNew, const Ac
   if (SaveMode::isSaveIncompatible())
     dialog.Alert(SaveMode::incompatibleSaveMsg, giveUp, cancelled);
   else
-    dialog.Choice(SaveMode::instance->GetSavePopupMsg(), goOn, startAnew, cancelled);
+    dialog.Choice(SaveMode::instance->GetSavePopupMsg(), goOn, startAnew, cancelled, "GO ON", "NEW MATCH", "CANCEL");
 }
 
 void resumeMatch() {

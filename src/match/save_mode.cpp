@@ -162,7 +162,7 @@ std::string standOfTest(const std::vector<std::string>& texts) {
     case 2:
       return fmt::format("{}({} :{})", now, lead < 0 ? "TRAIL" : "LEAD", std::abs(lead));
     default:
-      return fmt::format("{}(TRG :{})", now, texts[4]);
+      return fmt::format("{}(TRG :{})", now, MyMath::ParseInt(texts[2]) - lead + 1);
   }
 }
 
@@ -254,10 +254,11 @@ std::vector<std::string> SaveMode::getSavedMatchData(std::string_view key) {
 std::string SaveMode::GetSavePopupMsg() const {
   if (currentMatchKey.empty()) return "";
   const auto texts = getSavedMatchData(currentMatchKey);
-  if (texts.size() < 8) return "Would you like to continue with unfinished game?";
+  if (texts.size() < 8) return "Would you like to continue with unfinished game?\nA new match replaces it.";
   const bool isTest = texts.size() > 8;
-  return fmt::format("You have an unfinished game!\n{0} v {1} : {0} {2}\nWould you like to continue?", texts[0],
-                     texts[1], isTest ? standOfTest(texts) : standOfInnings(texts));
+  return fmt::format(
+      "You have an unfinished game!\n{0} v {1} : {0} {2}\nWould you like to continue? A new match replaces it.",
+      texts[0], texts[1], isTest ? standOfTest(texts) : standOfInnings(texts));
 }
 
 bool SaveMode::isSaveIncompatible() {

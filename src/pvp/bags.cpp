@@ -179,7 +179,7 @@ void PVPBagsManager::AddBag(CricketBagIds bag) {
   PvPManager::instance->UpdateBagDropTimer();
   const bool isLong = wait > kHour;
   ModalPanel::Instance().Alert(
-      fmt::format("You can open the bag after {} {}", isLong ? wait / kHour : wait, isLong ? "Hour" : "Minutes"));
+      fmt::format("You can open the bag after {} {}", isLong ? wait / kHour : wait, isLong ? "hours" : "minutes"));
 }
 
 void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::function<void()>& leave,
@@ -202,8 +202,9 @@ void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::funct
     return;
   }
   ModalPanel::Instance().Choice(
-      fmt::format("Slot for {} is already full. \nUnlock both bags with tickets.", kindOf(bag).title()), "SLOT FULL",
-      unlock, cancel, "UNLOCK", "CANCEL");
+      fmt::format("Slot for {} is already full. \nUnlock both bags with tickets, or leave the new one.",
+                  kindOf(bag).title()),
+      "SLOT FULL", unlock, cancel, "UNLOCK", "LEAVE IT");
 }
 
 void PVPBagsManager::openToMakeRoom(CricketBagIds bag, const std::function<void()>& opened) {

@@ -35,7 +35,7 @@ TEST_F(MatchAtOnce, WhoDoesNotWantToGoOnFindsTheMenu) {
 }
 
 TEST_F(MatchAtOnce, GoesOnWithAllItsPlayers) {
-  ASSERT_TRUE(press("YES"));
+  ASSERT_TRUE(press("GO ON"));
   EXPECT_TRUE(reach("GameScene") && playToFirstBall());
   EXPECT_GE(Match::mmd->ballsBowled(), 3);
   EXPECT_TRUE(ServerDataConfigTeams::serverDataLoadingComplete) << "they are nobody";
@@ -81,5 +81,5 @@ TEST_F(MatchWorld, ThatANewcomerLeavesWaitsForHimInTheMenu) {
   EXPECT_FALSE(GameProfileManager::instance->currentUser->IsOrphanUser());
   ASSERT_TRUE(Finger::press("quickMatch"));
   engine::runFrames(30);
-  EXPECT_TRUE(Finger::press("YES")) << "it is not offered again";
+  EXPECT_TRUE(Finger::press("GO ON")) << "it is not offered again";
 }

@@ -66,7 +66,7 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(reach("MainMenu"));
   ASSERT_TRUE(press("quickMatch"));
   engine::runFrames(30);
-  ASSERT_TRUE(press("YES") && reach("GameScene"));
+  ASSERT_TRUE(press("GO ON") && reach("GameScene"));
   EXPECT_GE(balls(), 3);
 
   ASSERT_TRUE(playUntil([] { return InningSummary::instance->screenPanel.isShown(); }));

@@ -116,8 +116,8 @@ TEST_F(Economy, TicketsThatDoNotFitAreThePlayersChoice) {
   EXPECT_NE(told().find("50 slots"), std::string::npos) << told();
   press("LATER");
   EXPECT_EQ(player().wallet, Wallet(0, 200));
-  EXPECT_EQ(claim({10, 195}, "UPGRADE"), Wallet(10, 200));
-  EXPECT_EQ(claim({810, 195}, "UPGRADE"), Wallet(10, 215));
+  EXPECT_EQ(claim({10, 195}, "UPGRADE: 800 COINS"), Wallet(10, 200));
+  EXPECT_EQ(claim({810, 195}, "UPGRADE: 800 COINS"), Wallet(10, 215));
   EXPECT_EQ(player().ticketSlots, 250);
 }
 

@@ -117,7 +117,7 @@ TEST_F(Store, SpeedBoostsComeInPacksOfFiveForCoinsOfTheirOwn) {
   }
   EXPECT_EQ(ownedBoosts(), "38");
   tap("buy");
-  EXPECT_NE(told().find("You do not have enough coins."), std::string::npos) << told();
+  EXPECT_NE(told().find("You do not have enough of these coins."), std::string::npos) << told();
   tap("OKAY");
 
   const auto reopen = [] {

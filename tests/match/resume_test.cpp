@@ -229,7 +229,7 @@ TEST_F(MatchWorld, SaveBeginsAnewWithEachInningsAndTellsHowTheMatchStands) {
   ASSERT_TRUE(playBalls(2));
   const std::string target = std::to_string(Match::mmd->target);
   EXPECT_EQ(SaveMode::instance->GetSavePopupMsg(),
-            "You have an unfinished game!\nIND v AUS : IND 4/1 (TRG :" + target + ")\nWould you like to continue?");
+            "You have an unfinished game!\nIND v AUS : IND 4/1 (TRG :" + target + ")\nWould you like to continue? A new match replaces it.");
 
   open(Mode::FULLGAME, 5);
   script->balls = times(500, "1");

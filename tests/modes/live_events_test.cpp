@@ -187,7 +187,7 @@ TEST_F(LiveEvents, LeadIntoTheirMatchAndTellItsResult) {
   ASSERT_EQ(cards().at(0), "FIRST RESUME");
   ASSERT_TRUE(press("matchCard"));
   engine::runFrames(30);
-  ASSERT_TRUE(playFirst("YES"));
+  ASSERT_TRUE(playFirst("GO ON"));
   EXPECT_GE(Match::mmd->ballsBowled(), 2);
   ASSERT_TRUE(playToTheEnd());
   for (int i = 0; i < 30 && engine::sceneName() != "MainMenu"; ++i) {

@@ -106,7 +106,7 @@ TEST_F(SeriesScreens, GoOnWithAMatchAfterAnotherStart) {
     ASSERT_FALSE(PlayedMode::inPlay());
     ASSERT_TRUE(press(mode));
     for (int i = 0; i < 3 && !ModalPanel::Instance().isShowing(); ++i) ASSERT_TRUE(leadOn());
-    ASSERT_TRUE(press("YES") && reachFirstBall());
+    ASSERT_TRUE(press("GO ON") && reachFirstBall());
     EXPECT_GE(Match::mmd->ballsBowled(), 3);
     EXPECT_EQ(setUp(), before);
     leaveMatch();
@@ -148,11 +148,11 @@ TEST_F(SeriesScreens, LeadIntoAMatchAndBackToTheSeriesThatItBelongsTo) {
     leaveMatch();
 
     // It is offered again: yes goes on, no begins anew, and so does one of another version.
-    for (const std::string answer : {"YES", "NO", "OKAY"}) {
+    for (const std::string answer : {"GO ON", "NEW MATCH", "OKAY"}) {
       if (answer == "OKAY") spoilSave();
       for (int i = 0; i < 3 && !ModalPanel::Instance().isShowing(); ++i) ASSERT_TRUE(leadOn());
       ASSERT_TRUE(press(answer) && reachFirstBall());
-      EXPECT_EQ(Match::mmd->ballsBowled() > 3, answer == "YES");
+      EXPECT_EQ(Match::mmd->ballsBowled() > 3, answer == "GO ON");
       EXPECT_EQ(Match::mmd->yourTeam->teamId, side);
       EXPECT_TRUE(PlayedMode::inPlay());
       ASSERT_TRUE(playBalls(1));

@@ -66,7 +66,8 @@ TEST_F(Opening, BothDevicesDrawTheSameDay) {
   (*CutSceneManager::csm)[STDM].StartCutScene();
   engine::Random same(7);
   EXPECT_EQ(textOf("Temp"), fmt::format("{} C", same.range(30, 40)));
-  EXPECT_EQ(textOf("Rain"), fmt::format("{}%", same.range(0, 12)));
+  EXPECT_EQ(textOf("Rain"), "0%") << "as chosen, whatever is drawn";
+  same.range(0, 12);
   EXPECT_EQ(textOf("Humidity"), fmt::format("{}%", same.range(20, 40)));
   EXPECT_EQ(textOf("Wind"), fmt::format("{} KM/H", same.range(0, 8)));
 }

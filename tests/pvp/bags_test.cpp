@@ -47,7 +47,7 @@ struct Bags : testing::Test, Finger, CardPlayer {
 TEST_F(Bags, ABagWaitsOpensAndBringsItsCards) {
   ASSERT_TRUE(saveEleven());
   bags().AddBag(championbag);
-  EXPECT_EQ(dialog(), "You can open the bag after 4 Hour");
+  EXPECT_EQ(dialog(), "You can open the bag after 4 hours");
   ASSERT_TRUE(press("OKAY") && press("championSlot"));
   EXPECT_EQ(textOf("unlocksInTimeText"), "4H 0 Min");
   EXPECT_EQ(textOf("costToOpen"), "5");

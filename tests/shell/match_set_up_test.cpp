@@ -85,8 +85,8 @@ TEST_F(MatchSetUp, AMatchThatWasLeftGoesOnOrIsGivenUp) {
 
     ASSERT_TRUE(press(button) && press("CANCEL"));
     EXPECT_TRUE(SaveMode::hasSavedMatch(key));
-    EXPECT_TRUE(press(button) && press("YES") && leaveAfterABall());
-    EXPECT_TRUE(press(button) && press("NO"));
+    EXPECT_TRUE(press(button) && press("GO ON") && leaveAfterABall());
+    EXPECT_TRUE(press(button) && press("NEW MATCH"));
     EXPECT_TRUE(SaveMode::hasSavedMatch(key)) << "he may still back out of the new one";
     ASSERT_TRUE(play() && leaveAfterABall());
 
@@ -94,7 +94,7 @@ TEST_F(MatchSetUp, AMatchThatWasLeftGoesOnOrIsGivenUp) {
     const auto file = engine::files::dataFolder() / ("match_" + engine::files::safeName(key) + ".log");
     ASSERT_TRUE(engine::RecordLog(file).append("of another version"));
     ASSERT_TRUE(press(button));
-    EXPECT_FALSE(press("YES"));
+    EXPECT_FALSE(press("GO ON"));
     pressBack();
     EXPECT_TRUE(SaveMode::hasSavedMatch(key));
     EXPECT_TRUE(press(button) && press("OKAY") && goTo("HARD"));

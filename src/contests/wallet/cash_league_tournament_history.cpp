@@ -63,7 +63,7 @@ void CashLeagueTournamentHistoryHandler::getZCLTournamentHistoryApiCall() {
 void CashLeagueTournamentHistoryHandler::TounrnamentHistoryApi() {
   constexpr int kAnswer = 290, kNoRecords = 471;
   const auto tellEmpty = [] {
-    CashLeagueContestHandler::showAlertPopup("NO RECORDS FOUND", "You have not played any contests yet.");
+    CashLeagueContestHandler::showAlertPopup("NO RECORDS FOUND", "None of your contests has ended yet.");
   };
   const auto take = [this, tellEmpty](const std::shared_ptr<CLContestHistoryData>& reply) {
     if (!reply) return;

@@ -84,7 +84,9 @@ void StadiumCutScene::showConditions() {
   Pitch.text = Match::mmd->stadiumPitchCondition.name;
   engine::Random& random = RandomSeeded();
   Temp.text = fmt::format("{} C", random.range(30, 40));
-  Rain.text = fmt::format("{}%", random.range(0, 12));
+  random.range(0, 12);  // a number that the card showed once; those after it must stay the same
+  const bool mayRain = Match::mmd->gameMode->mayRain();
+  Rain.text = fmt::format("{:.0f}%", mayRain ? std::max(0.0f, Match::mmd->weatherProbability) : 0);
   Humidity.text = fmt::format("{}%", random.range(20, 40));
   Wind.text = fmt::format("{} KM/H", random.range(0, 8));
 }

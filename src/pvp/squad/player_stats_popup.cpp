@@ -37,7 +37,7 @@ Figures figuresOf(const Card& card, const Kova::Core::Common::PlayerInfo& man) {
   const PlayerPoints points(card, man);
   const auto whole = [](float value) { return static_cast<int>(std::lrint(value)); };
   return {whole(points.battingAccuracy), whole(points.maxPower * 100), whole(points.bowlingAccuracy),
-          whole(points.maxBowlingSpeed), whole(std::abs(points.maxTurn) * 10)};
+          whole(points.maxBowlingSpeed), whole(std::abs(points.maxTurn - points.minTurn) * 10)};
 }
 
 Card afterUpgrade(Card card) {
