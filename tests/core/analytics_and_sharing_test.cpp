@@ -177,8 +177,8 @@ TEST_F(Reports, TwoQuickSharesAreOneAndWithoutAPictureTheTextGoesAlone) {
   NativeScreenshotShare::instance->ShareScreenshot("first", "a", "shot.png");
   NativeScreenshotShare::instance->ShareScreenshot("second", "b", "shot.png");
   runFrames(60);
-  EXPECT_EQ(logged("Share your match result"), 1);
-  EXPECT_EQ(log.back(), "Share your match result: second\nb\nDownload  ");
+  EXPECT_EQ(logged("Share text via..."), 1);
+  EXPECT_EQ(log.back(), "Share text via...: second\nb\nDownload  ");
 }
 
 }  // namespace

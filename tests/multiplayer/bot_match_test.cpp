@@ -92,6 +92,7 @@ TEST_F(Staked, WhoIsAskedWhetherHeGivesUpStaysWithTheGoldenButtonAndLeavesOnce) 
   Somebody user;
   const auto giveUp = [&user] {  // he may while he waits, or once the ball is in play
     for (int i = 0; i < 2000 && !Finger::press("Give up"); ++i) user.act();
+    engine::runFrames(5);
     return !dialog().empty();
   };
   ASSERT_TRUE(giveUp());
