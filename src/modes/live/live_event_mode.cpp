@@ -39,7 +39,7 @@ class LiveEventMode : public PlayedMode {
                   "Played to its end, it still counts.",
               .title = "EVENT OVER"};
     const std::int64_t end = engine::time::localTicks() + match->EndDate - live.getTimeSinceLastRequest();
-    return {.note = "Kept until " + engine::dates::format(end, "dddd, HH:mm")};
+    return {.note = "Kept until " + engine::dates::format(end, "ddd d MMM, HH:mm")};
   }
 
   void matchDecided(MatchResult& result) override {
