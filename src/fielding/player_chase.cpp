@@ -10,6 +10,7 @@
 #include "match/in_play.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
+#include "match/team.hpp"
 #include "teams/player_info.hpp"
 
 using engine::flat;
