@@ -17,8 +17,9 @@ class ClearView {
 
   /// Nobody hides the man who is shown while he goes from one place to another.
   void open(engine::vec3 eye, engine::vec3 from, engine::vec3 to, float lens, const Player& shown);
-  /// They step out of the ball's way, and into that of a camera which looks after it.
-  void leaveOutUmpires();
+  /// For a camera that looks after the ball: leaves out the umpires, who step out of its way, and fielders so near to
+  /// the camera that their heads would stand in the picture. `chaser` stays.
+  void openForBall(engine::vec3 eye, const Player* chaser);
   void end();
 
  private:

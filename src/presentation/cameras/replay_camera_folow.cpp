@@ -316,7 +316,7 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());
   aim = engine::lerp(aim, target(), share);
   const vec3 place = endOf(*chosen);
-  if (isNew && chosen->lookAtBall) clearView.leaveOutUmpires();
+  if (isNew && chosen->lookAtBall) clearView.openForBall(place, FieldManager::fm->closestP);
   if (isNew && chosen->lookAtBowler) {
     const vec3 bowler = theBowler().object.position();
     clearView.open(place, bowler, {bowler.x, 0, StdPositions::s->bowlingWicket.position().z}, chosen->lens,
