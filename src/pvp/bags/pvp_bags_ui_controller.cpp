@@ -19,7 +19,10 @@ PvPBagsUIController& PvPBagsUIController::ensure() {
 
 void PvPBagsUIController::SetPvpBagsForOpening(const std::vector<Card>& cards) {
   constexpr std::size_t kInRow = 4;
-  constexpr float kPause = 0.35f;
+  // Few cards are shown large, and each has its moment.
+  const bool areFew = cards.size() <= kInRow;
+  const float pause = areFew ? 0.7f : 0.35f;
+  constexpr float kWidth = 1000, kCard = 184, kLargest = 1.9f;  // of a row, of a card with its gap
   const auto* const found = std::ranges::find(kBagKinds, static_cast<int>(cards.size()), &BagKind::cards);
   const bool isKnown = found != kBagKinds.end();
   for (engine::ui::Text* text : {&currentBagName, &currentBagInsideRewardText})
@@ -34,11 +37,13 @@ void PvPBagsUIController::SetPvpBagsForOpening(const std::vector<Card>& cards) {
     // Rows of nearly the same length.
     if (i == 0 || i * rowCount / cards.size() != (i - 1) * rowCount / cards.size())
       row = &engine::build("card_bag_row", rows);
+    if (areFew)
+      row->setLocalScale(engine::vec3(std::min(kLargest, kWidth / (kCard * static_cast<float>(cards.size())))));
     auto& tile = engine::build("card_tile", *row).component<PlayerCardUI>();
     tile.RefreshCard(cards[i]);
     tile.button.touchable = false;
-    tile.button.appears = "pop";
-    tile.button.appearsAfter = kPause * static_cast<float>(i + 1);
+    tile.button.appears = areFew ? "stamp" : "pop";
+    tile.button.appearsAfter = pause * static_cast<float>(i + 1);
   }
 }
 
