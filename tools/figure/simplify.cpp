@@ -42,126 +42,186 @@ struct Quadric {
   }
 };
 
-struct Collapse {
-  double cost;
-  std::uint32_t a, b;
-  unsigned version;
-  glm::dvec3 to;
-  bool operator<(const Collapse& other) const { return cost > other.cost; }  // the cheapest comes first
+/// Joins pairs of neighbouring corners, the least missed pair first, until few enough triangles are left.
+class Joiner {
+ public:
+  /// With `keepsCorners` a pair becomes one of its two corners, and not a new one between them.
+  Joiner(Mesh& mesh, const std::function<float(vec3)>& importance, bool keepsCorners);
+  void reduceTo(int triangles);
+  /// Leaves in the mesh what is still there.
+  void finish();
+
+ private:
+  using Corner = std::uint32_t;
+  using Corners = std::array<Corner, 3>;
+
+  /// A pair of corners that may become one, and where.
+  struct Pair {
+    double cost;
+    Corner a, b;
+    unsigned version;  // of both corners together: a pair is outdated once one of them has changed
+    glm::dvec3 to;
+    bool operator<(const Pair& other) const { return cost > other.cost; }  // the cheapest comes first
+  };
+
+  void weigh(const std::function<float(vec3)>& importance);
+  void offer(Corner a, Corner b);
+  void collapse(const Pair& pair);
+  bool mayCollapse(const Pair& pair);
+
+  /// As long as twice the area, along the normal.
+  glm::dvec3 facing(const Corners& f) const { return glm::cross(at_[f[1]] - at_[f[0]], at_[f[2]] - at_[f[0]]); }
+  std::set<Corner> neighbours(Corner corner) const;
+  bool turnsOver(Corner corner, Corner other, glm::dvec3 to);
+
+  Mesh& mesh_;
+  const bool keepsCorners_;
+  int left_ = 0;  // triangles
+
+  // By corner.
+  std::vector<glm::dvec3> at_;
+  std::vector<Quadric> quadrics_;
+  std::vector<std::vector<std::uint32_t>> around_;  // its triangles, with some that are gone
+  std::vector<unsigned> version_;
+  std::vector<bool> isGone_;
+
+  // By triangle.
+  std::vector<Corners> faces_;
+  std::vector<bool> isFlat_;  // joined away
+
+  std::map<std::pair<Corner, Corner>, int> edges_;  // by how many triangles use each
+  std::priority_queue<Pair> queue_;
 };
 
-}  // namespace
-
-namespace {
-
-/// With `keepsCorners` a pair of corners becomes one of the two, and not a new one between them.
-void join(Mesh& mesh, int triangles, const std::function<float(vec3)>& importance, bool keepsCorners) {
-  using Corners = std::array<std::uint32_t, 3>;
-  const std::size_t count = mesh.positions.size();
-  std::vector<glm::dvec3> at(mesh.positions.begin(), mesh.positions.end());
-  std::vector<Quadric> quadrics(count);
-  std::vector<std::vector<std::uint32_t>> around(count);
-  std::vector<unsigned> version(count, 0);
-  std::vector<Corners> faces;
-  std::vector<bool> gone(count, false);
+Joiner::Joiner(Mesh& mesh, const std::function<float(vec3)>& importance, bool keepsCorners)
+    : mesh_(mesh),
+      keepsCorners_(keepsCorners),
+      at_(mesh.positions.begin(), mesh.positions.end()),
+      quadrics_(at_.size()),
+      around_(at_.size()),
+      version_(at_.size(), 0),
+      isGone_(at_.size(), false) {
   for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3)
-    faces.push_back({mesh.triangles[i], mesh.triangles[i + 1], mesh.triangles[i + 2]});
-  std::vector<bool> flat(faces.size(), false);
-  int left = static_cast<int>(faces.size());
+    faces_.push_back({mesh.triangles[i], mesh.triangles[i + 1], mesh.triangles[i + 2]});
+  isFlat_.resize(faces_.size(), false);
+  left_ = static_cast<int>(faces_.size());
+  weigh(importance);
+  for (const auto& [edge, uses] : edges_) offer(edge.first, edge.second);
+}
 
-  const auto cross = [&](const Corners& f) { return glm::cross(at[f[1]] - at[f[0]], at[f[2]] - at[f[0]]); };
-  std::map<std::pair<std::uint32_t, std::uint32_t>, int> edges;
-  for (std::uint32_t i = 0; i < faces.size(); ++i) {
-    const Corners& f = faces[i];
-    const glm::dvec3 area = cross(f);
+/// Finds what moving each corner would cost: it leaves the planes of its triangles, and at an open edge its line.
+void Joiner::weigh(const std::function<float(vec3)>& importance) {
+  for (std::uint32_t i = 0; i < faces_.size(); ++i) {
+    const Corners& f = faces_[i];
+    const glm::dvec3 area = facing(f);
     const double size = glm::length(area);
     for (std::size_t k = 0; k < 3; ++k) {
-      around[f[k]].push_back(i);
-      ++edges[std::minmax(f[k], f[(k + 1) % 3])];
+      around_[f[k]].push_back(i);
+      ++edges_[std::minmax(f[k], f[(k + 1) % 3])];
       if (size <= 0) continue;
       const glm::dvec3 n = area / size;
-      const double weight = size * (importance ? importance(vec3(at[f[k]])) : 1.0f);
-      quadrics[f[k]].add(n, -glm::dot(n, at[f[0]]), weight);
+      const double weight = size * (importance ? importance(vec3(at_[f[k]])) : 1.0f);
+      quadrics_[f[k]].add(n, -glm::dot(n, at_[f[0]]), weight);
     }
   }
-  // Open edges hold their line.
-  for (const Corners& f : faces)
+  for (const Corners& f : faces_)
     for (std::size_t k = 0; k < 3; ++k) {
-      const std::uint32_t a = f[k], b = f[(k + 1) % 3];
-      if (edges[std::minmax(a, b)] != 1) continue;
-      const glm::dvec3 way = at[b] - at[a], n = glm::normalize(glm::cross(way, cross(f)) + 1e-20);
-      for (const std::uint32_t v : {a, b}) quadrics[v].add(n, -glm::dot(n, at[a]), glm::dot(way, way) * 20);
+      const Corner a = f[k], b = f[(k + 1) % 3];
+      if (edges_[std::minmax(a, b)] != 1) continue;
+      const glm::dvec3 way = at_[b] - at_[a], n = glm::normalize(glm::cross(way, facing(f)) + 1e-20);
+      for (const Corner v : {a, b}) quadrics_[v].add(n, -glm::dot(n, at_[a]), glm::dot(way, way) * 20);
     }
+}
 
-  std::priority_queue<Collapse> queue;
-  const auto offer = [&](std::uint32_t a, std::uint32_t b) {
-    const Quadric both = quadrics[a] + quadrics[b];
-    const glm::dvec3 middle = (at[a] + at[b]) * 0.5;
-    glm::dvec3 to = both.best(middle);
-    if (glm::distance(to, middle) > glm::distance(at[a], at[b])) to = middle;
-    if (keepsCorners) to = both.at(at[a]) < both.at(at[b]) ? at[a] : at[b];
-    // Long, thin triangles shade badly, so that length counts a little, too.
-    const double length = glm::distance(at[a], at[b]);
-    queue.push({both.at(to) + 1e-7 * length * length * length, a, b, version[a] + version[b], to});
-  };
-  for (const auto& [edge, uses] : edges) offer(edge.first, edge.second);
+/// Queues a pair of corners with its cost and the best place for the joint one.
+void Joiner::offer(Corner a, Corner b) {
+  const Quadric both = quadrics_[a] + quadrics_[b];
+  const glm::dvec3 middle = (at_[a] + at_[b]) * 0.5;
+  glm::dvec3 to = both.best(middle);
+  if (glm::distance(to, middle) > glm::distance(at_[a], at_[b])) to = middle;
+  if (keepsCorners_) to = both.at(at_[a]) < both.at(at_[b]) ? at_[a] : at_[b];
+  // Long, thin triangles shade badly, so that length counts a little, too.
+  const double length = glm::distance(at_[a], at_[b]);
+  queue_.push({both.at(to) + 1e-7 * length * length * length, a, b, version_[a] + version_[b], to});
+}
 
-  const auto neighbours = [&](std::uint32_t v) {
-    std::set<std::uint32_t> all;
-    for (const std::uint32_t f : around[v])
-      if (!flat[f]) all.insert(faces[f].begin(), faces[f].end());
-    all.erase(v);
-    return all;
-  };
-  const auto turnsOver = [&](std::uint32_t v, std::uint32_t other, glm::dvec3 to) {
-    for (const std::uint32_t i : around[v]) {
-      const Corners& f = faces[i];
-      if (flat[i] || std::ranges::find(f, other) != f.end()) continue;
-      const glm::dvec3 before = cross(f), kept = at[v];
-      at[v] = to;
-      const glm::dvec3 after = cross(f);
-      at[v] = kept;
-      if (glm::dot(before, after) < 0.25 * glm::length(before) * glm::length(after)) return true;
-    }
-    return false;
-  };
-
-  while (left > triangles && !queue.empty()) {
-    const Collapse next = queue.top();
-    queue.pop();
-    auto [cost, a, b, seen, to] = next;
-    if (gone[a] || gone[b] || seen != version[a] + version[b]) continue;
-    const auto nearA = neighbours(a), nearB = neighbours(b);
-    std::vector<std::uint32_t> shared;
-    std::ranges::set_intersection(nearA, nearB, std::back_inserter(shared));
-    if (shared.size() > 2 || turnsOver(a, b, to) || turnsOver(b, a, to)) continue;
-    if (keepsCorners && to == at[b]) std::swap(a, b);
-    at[a] = to;
-    quadrics[a] = quadrics[a] + quadrics[b];
-    gone[b] = true;
-    for (const std::uint32_t i : around[b]) {
-      if (flat[i]) continue;
-      Corners& f = faces[i];
-      if (std::ranges::find(f, a) != f.end()) {
-        flat[i] = true, --left;
-      } else {
-        *std::ranges::find(f, b) = a;
-        around[a].push_back(i);
-      }
-    }
-    std::erase_if(around[a], [&](std::uint32_t i) { return flat[i]; });
-    ++version[a];
-    for (const std::uint32_t v : neighbours(a)) offer(a, v);
+void Joiner::reduceTo(int triangles) {
+  while (left_ > triangles && !queue_.empty()) {
+    const Pair next = queue_.top();
+    queue_.pop();
+    if (mayCollapse(next)) collapse(next);
   }
+}
 
-  mesh.triangles.clear();
-  for (std::size_t i = 0; i < faces.size(); ++i)
-    if (!flat[i]) mesh.triangles.insert(mesh.triangles.end(), faces[i].begin(), faces[i].end());
-  if (!keepsCorners) {
-    mesh.normals.clear();
-    for (std::size_t i = 0; i < count; ++i) mesh.positions[i] = vec3(at[i]);
+/// False for an outdated pair, and where the surface would fold or two sheets of it would meet.
+bool Joiner::mayCollapse(const Pair& pair) {
+  const auto& [cost, a, b, version, to] = pair;
+  if (isGone_[a] || isGone_[b] || version != version_[a] + version_[b]) return false;
+  const auto nearA = neighbours(a), nearB = neighbours(b);
+  std::vector<Corner> shared;
+  std::ranges::set_intersection(nearA, nearB, std::back_inserter(shared));
+  return shared.size() <= 2 && !turnsOver(a, b, to) && !turnsOver(b, a, to);
+}
+
+/// Makes one corner of two: their common triangles go, and the others of the second now end at the first.
+void Joiner::collapse(const Pair& pair) {
+  const bool keepsSecond = keepsCorners_ && pair.to == at_[pair.b];
+  const Corner kept = keepsSecond ? pair.b : pair.a, lost = keepsSecond ? pair.a : pair.b;
+  at_[kept] = pair.to;
+  quadrics_[kept] = quadrics_[kept] + quadrics_[lost];
+  isGone_[lost] = true;
+  for (const std::uint32_t i : around_[lost]) {
+    if (isFlat_[i]) continue;
+    Corners& f = faces_[i];
+    if (std::ranges::find(f, kept) != f.end()) {
+      isFlat_[i] = true;
+      --left_;
+    } else {
+      *std::ranges::find(f, lost) = kept;
+      around_[kept].push_back(i);
+    }
   }
-  dropUnused(mesh);
+  std::erase_if(around_[kept], [&](std::uint32_t i) { return isFlat_[i]; });
+  ++version_[kept];
+  for (const Corner v : neighbours(kept)) offer(kept, v);
+}
+
+std::set<Joiner::Corner> Joiner::neighbours(Corner corner) const {
+  std::set<Corner> all;
+  for (const std::uint32_t i : around_[corner])
+    if (!isFlat_[i]) all.insert(faces_[i].begin(), faces_[i].end());
+  all.erase(corner);
+  return all;
+}
+
+/// True when one of the corner's triangles would turn too far if the corner moved there. Those that it shares with
+/// `other` are about to go.
+bool Joiner::turnsOver(Corner corner, Corner other, glm::dvec3 to) {
+  for (const std::uint32_t i : around_[corner]) {
+    const Corners& f = faces_[i];
+    if (isFlat_[i] || std::ranges::find(f, other) != f.end()) continue;
+    const glm::dvec3 before = facing(f), from = std::exchange(at_[corner], to), after = facing(f);
+    at_[corner] = from;
+    if (glm::dot(before, after) < 0.25 * glm::length(before) * glm::length(after)) return true;
+  }
+  return false;
+}
+
+void Joiner::finish() {
+  mesh_.triangles.clear();
+  for (std::size_t i = 0; i < faces_.size(); ++i)
+    if (!isFlat_[i]) mesh_.triangles.insert(mesh_.triangles.end(), faces_[i].begin(), faces_[i].end());
+  if (!keepsCorners_) {
+    mesh_.normals.clear();
+    for (std::size_t i = 0; i < at_.size(); ++i) mesh_.positions[i] = vec3(at_[i]);
+  }
+  dropUnused(mesh_);
+}
+
+void join(Mesh& mesh, int triangles, const std::function<float(vec3)>& importance, bool keepsCorners) {
+  Joiner joiner(mesh, importance, keepsCorners);
+  joiner.reduceTo(triangles);
+  joiner.finish();
 }
 
 }  // namespace
