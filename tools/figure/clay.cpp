@@ -141,32 +141,56 @@ vec3 Clay::normal(vec3 p) const {
   return length > 0 ? slope / length : engine::kUp;
 }
 
-Mesh polygons(const Clay& clay, vec3 min, vec3 max, float cell, int triangles,
-              const std::function<float(vec3)>& importance) {
-  const glm::ivec3 size = glm::ivec3(glm::ceil((max - min) / cell)) + 1;
-  const auto index = [&](int x, int y, int z) { return static_cast<std::size_t>((z * size.y + y) * size.x + x); };
-  const auto corner = [&](int x, int y, int z) { return min + vec3(x, y, z) * cell; };
-  std::vector<float> distance(index(0, 0, size.z));
-  for (int z = 0; z < size.z; ++z)
-    for (int y = 0; y < size.y; ++y) {
-      // Far from the surface several steps at once are safe.
-      for (int x = 0; x < size.x;) {
-        const float here = clay(corner(x, y, z));
-        const int skip = std::max(1, static_cast<int>((std::abs(here) - 0.03f) / cell * 0.6f));
-        for (int i = 0; i < skip && x < size.x; ++i, ++x) distance[index(x, y, z)] = here;
-      }
-    }
+namespace {
 
-  // A corner for each cell that the surface crosses, in the middle of the crossings; a square for each crossed edge.
-  Mesh mesh;
-  std::vector<int> ofCell(distance.size(), -1);
-  for (int z = 0; z + 1 < size.z; ++z)
-    for (int y = 0; y + 1 < size.y; ++y)
-      for (int x = 0; x + 1 < size.x; ++x) {
+/// Finds the surface of clay in a box that is divided into cells.
+class Grid {
+ public:
+  /// Measures how far each point of the grid lies from the surface.
+  Grid(const Clay& clay, vec3 min, vec3 max, float cell);
+  /// Adds a corner for each cell that the surface crosses, on the surface.
+  void placeCorners(Mesh& mesh);
+  /// Adds two triangles for each edge between two points that the surface crosses: they span its four cells.
+  void joinCorners(Mesh& mesh) const;
+
+ private:
+  std::size_t index(int x, int y, int z) const { return static_cast<std::size_t>((z * size_.y + y) * size_.x + x); }
+  vec3 point(int x, int y, int z) const { return min_ + vec3(x, y, z) * cell_; }
+
+  const Clay& clay_;
+  vec3 min_;
+  float cell_;  // the length of its sides
+  glm::ivec3 size_;
+  std::vector<float> distance_;  // by point
+  std::vector<int> corner_;      // by cell, each under its lowest point: a place in the mesh, or -1
+};
+
+Grid::Grid(const Clay& clay, vec3 min, vec3 max, float cell)
+    : clay_(clay),
+      min_(min),
+      cell_(cell),
+      size_(glm::ivec3(glm::ceil((max - min) / cell)) + 1),
+      distance_(index(0, 0, size_.z)),
+      corner_(distance_.size(), -1) {
+  for (int z = 0; z < size_.z; ++z)
+    for (int y = 0; y < size_.y; ++y)
+      for (int x = 0; x < size_.x;) {
+        const float here = clay(point(x, y, z));
+        // Far from the surface several steps at once are safe.
+        const int skip = std::max(1, static_cast<int>((std::abs(here) - 0.03f) / cell * 0.6f));
+        for (int i = 0; i < skip && x < size_.x; ++i, ++x) distance_[index(x, y, z)] = here;
+      }
+}
+
+void Grid::placeCorners(Mesh& mesh) {
+  for (int z = 0; z + 1 < size_.z; ++z)
+    for (int y = 0; y + 1 < size_.y; ++y)
+      for (int x = 0; x + 1 < size_.x; ++x) {
         vec3 sum{0};
         int crossings = 0;
         const auto cross = [&](glm::ivec3 a, glm::ivec3 b) {
-          const float da = distance[index(x + a.x, y + a.y, z + a.z)], db = distance[index(x + b.x, y + b.y, z + b.z)];
+          const float da = distance_[index(x + a.x, y + a.y, z + a.z)];
+          const float db = distance_[index(x + b.x, y + b.y, z + b.z)];
           if ((da < 0) == (db < 0)) return;
           sum += glm::mix(vec3(a), vec3(b), da / (da - db));
           ++crossings;
@@ -175,42 +199,48 @@ Mesh polygons(const Clay& clay, vec3 min, vec3 max, float cell, int triangles,
           for (int j = 0; j < 2; ++j)
             cross({0, i, j}, {1, i, j}), cross({i, 0, j}, {i, 1, j}), cross({i, j, 0}, {i, j, 1});
         if (crossings == 0) continue;
-        ofCell[index(x, y, z)] = static_cast<int>(mesh.positions.size());
-        mesh.positions.push_back(corner(x, y, z) + sum / static_cast<float>(crossings) * cell);
+        corner_[index(x, y, z)] = static_cast<int>(mesh.positions.size());
+        mesh.positions.push_back(point(x, y, z) + sum / static_cast<float>(crossings) * cell_);
       }
+  // The middle of the crossings is near the surface, and three steps lead onto it.
   for (int i = 0; i < 3; ++i)
-    for (vec3& p : mesh.positions) p -= clay.normal(p) * std::clamp(clay(p), -cell * 0.3f, cell * 0.3f);
-  for (const vec3& p : mesh.positions) mesh.normals.push_back(clay.normal(p));
+    for (vec3& p : mesh.positions) p -= clay_.normal(p) * std::clamp(clay_(p), -cell_ * 0.3f, cell_ * 0.3f);
+  for (const vec3& p : mesh.positions) mesh.normals.push_back(clay_.normal(p));
+}
 
-  const auto square = [&](int a, int b, int c, int d) {
-    if (a < 0 || b < 0 || c < 0 || d < 0) return;
-    std::array<std::uint32_t, 4> v{static_cast<std::uint32_t>(a), static_cast<std::uint32_t>(b),
-                                   static_cast<std::uint32_t>(c), static_cast<std::uint32_t>(d)};
-    const auto at = [&](int i) { return mesh.positions[v[static_cast<std::size_t>(i)]]; };
-    const vec3 out = mesh.normals[v[0]] + mesh.normals[v[1]] + mesh.normals[v[2]] + mesh.normals[v[3]];
-    if (glm::dot(glm::cross(at(2) - at(0), at(3) - at(1)), out) < 0) std::swap(v[1], v[3]);
-    // Along the shorter diagonal.
-    if (glm::distance(at(0), at(2)) < glm::distance(at(1), at(3)))
-      mesh.triangles.insert(mesh.triangles.end(), {v[0], v[1], v[2], v[0], v[2], v[3]});
-    else
-      mesh.triangles.insert(mesh.triangles.end(), {v[1], v[2], v[3], v[1], v[3], v[0]});
-  };
-  const auto differs = [&](std::size_t a, std::size_t b) { return (distance[a] < 0) != (distance[b] < 0); };
-  for (int z = 1; z + 1 < size.z; ++z)
-    for (int y = 1; y + 1 < size.y; ++y)
-      for (int x = 1; x + 1 < size.x; ++x) {
-        const std::size_t here = index(x, y, z);
-        const auto cellAt = [&](int i, int j, int k) { return ofCell[index(x - i, y - j, z - k)]; };
-        if (differs(here, index(x + 1, y, z)))
-          square(cellAt(0, 0, 0), cellAt(0, 1, 0), cellAt(0, 1, 1), cellAt(0, 0, 1));
-        if (differs(here, index(x, y + 1, z)))
-          square(cellAt(0, 0, 0), cellAt(1, 0, 0), cellAt(1, 0, 1), cellAt(0, 0, 1));
-        if (differs(here, index(x, y, z + 1)))
-          square(cellAt(0, 0, 0), cellAt(1, 0, 0), cellAt(1, 1, 0), cellAt(0, 1, 0));
+/// Adds the two triangles between four corners, facing outwards. Nothing where a corner is -1.
+void addSquare(Mesh& mesh, std::array<int, 4> corners) {
+  if (std::ranges::min(corners) < 0) return;
+  std::array<std::uint32_t, 4> v;
+  std::ranges::copy(corners, v.begin());
+  const auto at = [&](std::size_t i) { return mesh.positions[v[i]]; };
+  const vec3 out = mesh.normals[v[0]] + mesh.normals[v[1]] + mesh.normals[v[2]] + mesh.normals[v[3]];
+  if (glm::dot(glm::cross(at(2) - at(0), at(3) - at(1)), out) < 0) std::swap(v[1], v[3]);
+  // Along the shorter diagonal.
+  if (glm::distance(at(0), at(2)) < glm::distance(at(1), at(3)))
+    mesh.triangles.insert(mesh.triangles.end(), {v[0], v[1], v[2], v[0], v[2], v[3]});
+  else
+    mesh.triangles.insert(mesh.triangles.end(), {v[1], v[2], v[3], v[1], v[3], v[0]});
+}
+
+void Grid::joinCorners(Mesh& mesh) const {
+  for (int z = 1; z + 1 < size_.z; ++z)
+    for (int y = 1; y + 1 < size_.y; ++y)
+      for (int x = 1; x + 1 < size_.x; ++x) {
+        const bool isInside = distance_[index(x, y, z)] < 0;
+        const auto crossedTo = [&](int i, int j, int k) { return isInside != (distance_[index(i, j, k)] < 0); };
+        const auto before = [&](int i, int j, int k) { return corner_[index(x - i, y - j, z - k)]; };
+        if (crossedTo(x + 1, y, z))
+          addSquare(mesh, {before(0, 0, 0), before(0, 1, 0), before(0, 1, 1), before(0, 0, 1)});
+        if (crossedTo(x, y + 1, z))
+          addSquare(mesh, {before(0, 0, 0), before(1, 0, 0), before(1, 0, 1), before(0, 0, 1)});
+        if (crossedTo(x, y, z + 1))
+          addSquare(mesh, {before(0, 0, 0), before(1, 0, 0), before(1, 1, 0), before(0, 1, 0)});
       }
-  simplify(mesh, triangles, importance);
-  for (const vec3& p : mesh.positions) mesh.normals.push_back(clay.normal(p));
-  // On thin edges one normal cannot serve both sides.
+}
+
+/// Doubles the corners on thin edges, where one normal cannot serve both sides.
+void splitThinEdges(Mesh& mesh) {
   for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
     std::uint32_t* v = &mesh.triangles[i];
     const vec3 a = mesh.positions[v[0]], b = mesh.positions[v[1]], c = mesh.positions[v[2]];
@@ -224,6 +254,19 @@ Mesh polygons(const Clay& clay, vec3 min, vec3 max, float cell, int triangles,
       v[k] = static_cast<std::uint32_t>(mesh.positions.size() - 1);
     }
   }
+}
+
+}  // namespace
+
+Mesh polygons(const Clay& clay, vec3 min, vec3 max, float cell, int triangles,
+              const std::function<float(vec3)>& importance) {
+  Mesh mesh;
+  Grid grid(clay, min, max, cell);
+  grid.placeCorners(mesh);
+  grid.joinCorners(mesh);
+  simplify(mesh, triangles, importance);
+  for (const vec3& p : mesh.positions) mesh.normals.push_back(clay.normal(p));
+  splitThinEdges(mesh);
   return mesh;
 }
 
