@@ -59,8 +59,6 @@ void planOver(const Innings& innings) {
   const float better = advantage(innings) + 0.25f * engine::Random(match.seed).range(-1.0f, 1.0f);  // the day's pitch
   float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length) * std::exp(-0.7f * better);
   if (hurried) wicketRate *= kHastyWickets;
-  if (match.powers.availableWickets >= 1 && match.powers.availableWickets <= 9)
-    wicketRate *= static_cast<float>(match.powers.availableWickets) / 11;
   int wickets = SimulatorBrain::sb ? SimulatorBrain::sb->wicketsToDrop - SimulatorBrain::sb->wicketsFallen : 0;
   for (int ball = 0; ball < kOver; ++ball) wickets += random.value() < wicketRate / kOver;
   float runRate = SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) * std::exp(0.4f * better);

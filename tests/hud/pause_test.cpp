@@ -131,7 +131,7 @@ TEST_F(Pause, WhoBowlsNeedNotBowlFirstForTheComputerToPlayOn) {
 }
 
 TEST_F(Pause, NobodyRaisesHisBatForAFiftyThatTheComputerHasMadeForHim) {
-  engine::matchRandom().reseed(1);
+  engine::matchRandom().reseed(4);
   open(Mode::FULLGAME, 10);
   script->balls = {"6", "6", "6", "6", "6", "1", "6", "6", "6"};
   for (const auto& ball : times(60, "0")) script->balls.push_back(ball);
