@@ -11,13 +11,44 @@
 namespace engine {
 namespace {
 
+/// What clips may change of a plain object. Those of its pose, as in `ClipTrack`, are set together and have no `set`.
 struct Property {
   std::string name;
   void (*set)(Object&, float);
 };
 std::vector<Property>& properties() {
-  static std::vector<Property> known{{"shown", [](Object& o, float value) { o.setShown(value > 0.5f); }}};
+  static std::vector<Property> known{
+      {"x"},   {"y"},    {"z"},     {"pitch"},
+      {"yaw"}, {"roll"}, {"scale"}, {"shown", [](Object& o, float value) { o.setShown(value > 0.5f); }}};
   return known;
+}
+
+/// Brings a plain object to where its tracks have it at that time, from where it is now: all the way at a `share` of 1.
+void moveObject(Object& object, const std::vector<ClipTrack>& tracks, float at, float share) {
+  Pose pose = object.localPose();
+  vec3 turn{0};
+  bool moves = false, turns = false;
+  for (const auto& [property, curve] : tracks) {
+    const float value = curve.value(at);
+    if (property >= ClipTrack::others) {
+      properties()[static_cast<std::size_t>(property)].set(object, value);
+      continue;
+    }
+    moves = true;
+    if (property == ClipTrack::scale) {
+      pose.scale = vec3(value);
+    } else if (property >= ClipTrack::pitch) {
+      turn[property - ClipTrack::pitch] = value;
+      turns = true;
+    } else {
+      pose.position[property] = value;
+    }
+  }
+  if (!moves) return;
+  if (turns) pose.rotation = euler(turn);
+  const Pose& from = object.localPose();
+  object.setLocalPose({glm::mix(from.position, pose.position, share), glm::slerp(from.rotation, pose.rotation, share),
+                       glm::mix(from.scale, pose.scale, share)});
 }
 
 /// From one posture to another as a man does it: a foot that stands elsewhere afterwards takes a step, the right one
@@ -60,6 +91,11 @@ float timeIn(const Clip& clip, const Controller::State& state, float time) {
 
 void animatedProperty(std::string_view name, void (*set)(Object&, float)) {
   properties().push_back({std::string(name), set});
+}
+
+int ClipTrack::propertyOf(std::string_view name) {
+  const auto found = std::ranges::find(properties(), name, &Property::name);
+  return found == properties().end() ? -1 : static_cast<int>(found - properties().begin());
 }
 
 Mix Animator::Parts::mix(const Controller::State& state, const Play& play) const {
@@ -343,38 +379,10 @@ void Animator::Parts::movePlainObjects(int layer) {
   const float share = l.enters ? clamp01(l.blended / l.blend) : 1;
   for (const Controller::Part& part : s.parts) {
     if (!part.clip) continue;
-    const auto& tracks = part.clip->tracks;
     const float at = timeIn(*part.clip, s, play.time) - part.clip->zero;
-    for (std::size_t i = 0; i < tracks.size();) {
-      const std::string& name = tracks[i].object;
-      Object* object = name.empty() ? &animator.object : animator.object.find(name);
-      Pose pose = object ? object->localPose() : Pose();
-      vec3 turn{0};
-      bool moves = false, turns = false;
-      for (; i < tracks.size() && tracks[i].object == name; ++i) {
-        if (!object) continue;
-        const std::string& what = tracks[i].property;
-        const float value = tracks[i].curve.value(at);
-        if (const auto axis = std::string_view("xyz").find(what); axis < 3 && what.size() == 1) {
-          pose.position[static_cast<int>(axis)] = value;
-          moves = true;
-        } else if (what == "pitch" || what == "yaw" || what == "roll") {
-          turn[what == "pitch" ? 0 : what == "yaw" ? 1 : 2] = value;
-          turns = true;
-        } else if (what == "scale") {
-          pose.scale = vec3(value);
-          moves = true;
-        } else {
-          for (const Property& p : properties())
-            if (p.name == what) p.set(*object, value);
-        }
-      }
-      if (turns) pose.rotation = euler(turn);
-      if (!object || (!moves && !turns)) continue;
-      const Pose& from = object->localPose();
-      object->setLocalPose({glm::mix(from.position, pose.position, share),
-                            glm::slerp(from.rotation, pose.rotation, share), glm::mix(from.scale, pose.scale, share)});
-    }
+    for (const ClipObject& moved : part.clip->objects)
+      if (Object* object = moved.path.empty() ? &animator.object : animator.object.find(moved.path))
+        moveObject(*object, moved.tracks, at, share);
   }
 }
 

@@ -70,7 +70,8 @@ class ClipReader {
     Clip& c = *clip_;
     if (c.length == 0) {
       if (!c.rows.empty()) c.length = c.rows.back().at + c.zero;
-      for (const ClipTrack& track : c.tracks) c.length = std::max(c.length, track.curve.end() + c.zero);
+      for (const ClipObject& object : c.objects)
+        for (const ClipTrack& track : object.tracks) c.length = std::max(c.length, track.curve.end() + c.zero);
       if (c.length <= 0) c.length = 1;
     }
     std::sort(c.events.begin(), c.events.end(), [](auto& a, auto& b) { return a.at < b.at; });
@@ -217,6 +218,8 @@ class ClipReader {
       object = std::exchange(property, line.take());
       straight = line.take("straight");
     }
+    const int number = ClipTrack::propertyOf(property);
+    if (number < 0) throw std::runtime_error("no object has a property '" + property + "'");
     const auto bar = whole.find('|');
     if (bar == std::string_view::npos) throw std::runtime_error("a track needs keys behind a '|'");
     Line values(whole.substr(bar + 1));
@@ -226,7 +229,8 @@ class ClipReader {
       for (Curve::Key& k : keys) k.in = k.out = k.in * k.out <= 0 ? 0 : 2 * k.in * k.out / (k.in + k.out);
       curve = Curve(std::move(keys));
     }
-    clip_->tracks.push_back({object, property, std::move(curve)});
+    if (clip_->objects.empty() || clip_->objects.back().path != object) clip_->objects.push_back({object, {}});
+    clip_->objects.back().tracks.push_back({number, std::move(curve)});
   }
 
   std::unique_ptr<Clip> clip_;

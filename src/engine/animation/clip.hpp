@@ -10,11 +10,20 @@
 
 namespace engine {
 
-/// How a property of a plain object changes.
+/// How one property of a plain object changes.
 struct ClipTrack {
-  std::string object;  // its path below the animated one, which itself is ""
-  std::string property;
+  /// The parts of a pose. Behind them come the properties that `animatedProperty` makes known, in any order.
+  enum PoseProperty { x, y, z, pitch, yaw, roll, scale, others };
+  /// The number of a property, or -1 where the name is unknown.
+  static int propertyOf(std::string_view name);
+
+  int property;
   Curve curve;
+};
+
+struct ClipObject {
+  std::string path;  // below the animated object, which itself is ""
+  std::vector<ClipTrack> tracks;
 };
 
 /// Calls an operation on a component of the animated object.
@@ -36,7 +45,7 @@ struct Clip {
   /// Rows are those of a right-hander; this one plays them the other way round.
   bool isMirrored = false;
   std::vector<PoseRow> rows;
-  std::vector<ClipTrack> tracks;
+  std::vector<ClipObject> objects;
   std::vector<ClipEvent> events;
   /// Where the object is along the way while somebody else moves it: feet stand still on the ground under it.
   Curve carried;

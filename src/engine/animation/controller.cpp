@@ -285,7 +285,7 @@ class ControllerReader {
       if (!part.clip) continue;
       s.hasEvents |= !part.clip->events.empty();
       s.travels |= !part.clip->travels.keys().empty();
-      s.movesObjects |= !part.clip->tracks.empty();
+      s.movesObjects |= !part.clip->objects.empty();
     }
   }
 
