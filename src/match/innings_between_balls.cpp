@@ -73,6 +73,41 @@ bool hasFollowedAWholeOver(const Innings& innings) {
   return engine::at(Match::mmd->allInnings, innings.inningIndex - 1)->overManager->currentOver->balls.empty();
 }
 
+// --- After a wicket
+
+void noteWhoIsOut(Team& team) {
+  for (Player* batsman : {team.currentBatsman.get(), team.runner.get()})
+    if (isOut(batsman)) team.dismissedPlayer = batsman;
+}
+
+/// The fielders celebrate, unless they did so a few balls ago, and the batsman walks off.
+void queueDismissal(const Innings& innings) {
+  const auto queueOnce = [&](CutSceneCode code) {
+    if (hasShown(code)) return false;
+    for (Player* batsman : innings.battingTeam->batsmen()) batsman->DisableLookAnimator();
+    queue(code);
+    return true;
+  };
+  if (innings.ballCount >= innings.wicketCelebrationCount) queueOnce(WTCN);
+  if (queueOnce(BTOT) && innings.hasEndedFirstOver()) queue(HWKE);
+}
+
+/// True when the player is asked who bats next.
+bool queueNextBatsman(bool realtime) {
+  if (!queue(BTSL, realtime ? "BTSL Added from site 2" : "")) return false;
+  BatSelectionCutscene::instance->instruction = "SELECT NEXT PLAYER TO BAT";
+  return true;
+}
+
+/// Lets the fielding player of a realtime match choose the next bowler, or within an over look at the card. False when
+/// that has been shown.
+bool queueChoiceOfBowler(bool isNewOver) {
+  const CutSceneCode choice = isNewOver ? BLSL : BLSC;
+  if (hasShown(BLSL) || hasShown(choice)) return false;
+  queue(choice, isNewOver ? "BLSL Added from site 3" : "BLSC Added from site 2");
+  return true;
+}
+
 }  // namespace
 
 bool Innings::isNewOver() const { return overManager->currentOver->balls.empty(); }
@@ -213,40 +248,20 @@ bool Innings::queueSessionBreak() {
   return queue(INND);
 }
 
+/// True when a cutscene comes first.
 bool Innings::queueAfterWicket(bool realtime) {
-  Player* striker = battingTeam->currentBatsman;
-  Player* other = battingTeam->runner;
-  const auto lookAway = [&] {
-    for (Player* batsman : battingTeam->batsmen()) batsman->DisableLookAnimator();
-  };
-
   if (!hasShown(BTSL)) {
-    if (isOut(striker)) battingTeam->dismissedPlayer = striker;
-    if (isOut(other)) battingTeam->dismissedPlayer = other;
-    if (!TutorialManager::IsFTUEActive()) {
-      if (!hasShown(WTCN) && ballCount >= wicketCelebrationCount) {
-        lookAway();
-        queue(WTCN);
-      }
-      if (!hasShown(BTOT)) {
-        lookAway();
-        queue(BTOT);
-        if (hasEndedFirstOver()) queue(HWKE);
-      }
-    }
+    noteWhoIsOut(*battingTeam);
+    if (!TutorialManager::IsFTUEActive()) queueDismissal(*this);
     if (!realtime || isAIBowling) {
-      if (queue(BTSL, realtime ? "BTSL Added from site 2" : "")) {
-        BatSelectionCutscene::instance->instruction = "SELECT NEXT PLAYER TO BAT";
+      if (queueNextBatsman(realtime)) {
         queueRealtimeStats();
         return true;
       }
       queueStats();
     }
   }
-
-  const CutSceneCode choice = isNewOver() ? BLSL : BLSC;
-  if (!realtime || !isAIBatting || hasShown(BLSL) || hasShown(choice)) return false;
-  queue(choice, choice == BLSL ? "BLSL Added from site 3" : "BLSC Added from site 2");
+  if (!realtime || !isAIBatting || !queueChoiceOfBowler(isNewOver())) return false;
   queueRealtimeStats();
   return true;
 }
