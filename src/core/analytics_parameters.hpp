@@ -63,7 +63,7 @@ constexpr Parameter
     versionAtStart {"app_version",            [] { return AnalyticsEventSystem::appVersion; }},
     economyVersion {"economy_config_version", GameFacts::economyVersion},
     isLocalConfig  {"Is_Local_QXConfig",      [] { return trueFalse(CoreConfig::get().configType == "Default"); }},
-    graphics       {"Graphics_Setting",       [] { return std::string(engine::quality().name); }},
+    graphics       {"Graphics_Setting",       [] { return std::string(engine::qualityName()); }},
     connection     {"user_connection",        onlineOrNot},
     userType       {"user_type",              guestOrNot},
     editedTeam     {"Edited_Team",            editedOrNot},

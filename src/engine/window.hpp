@@ -36,8 +36,13 @@ class Window {
   /// Whether the next picture would be the last one again: the scene stands still, as under a pause screen, or a menu
   /// covers it, and nothing else moves.
   bool isAtRest() const;
-  /// Draws one picture: all cameras, then the screens.
-  void draw();
+  /// Draws one picture: all cameras, then the screens. At 1 it shows the last frame, at 0 the one before it, and else
+  /// what lies between them.
+  void draw(float share = 1);
+  /// When the next picture between two frames is due, in `time::wallSeconds`. Never, which is infinite, unless the
+  /// player has chosen as many pictures as the screen shows, it shows more than the game has frames, and the graphics
+  /// card keeps up.
+  double nextBetweenFrames() const;
   /// Shows the picture that was drawn.
   void show();
   /// The last drawn picture.

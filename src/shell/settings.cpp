@@ -53,6 +53,8 @@ constexpr const char* kNeedsCard = "This computer has no graphics card for it.";
 constexpr const char* kNeedsMemory = "This computer has too little memory for it.";
 
 UserPreferences& stored() { return *UserPreferences::p; }
+/// More pictures a second than the game has frames.
+bool mayBeUltra() { return engine::highestQuality() > 0 && LoadGameMenu::GetRamCategory() > 0; }
 bool isInMenu() { return GameUtility::CurrentScene() == scenes::menu; }
 
 void warn(std::string_view text) { ModalPanel::Instance().Alert("Warning!", text, {}, "OK"); }
@@ -96,7 +98,7 @@ void Settings::generateView() {
   selectedTextureQuality = quality / 2;
   selectedFPS = quality % 2;  // also where this device cannot show it
   for (int level = 1; level < 4; ++level) showAsOffered("graphics", level, engine::highestQuality() > 0);
-  showAsOffered("frameRate", 1, LoadGameMenu::GetRamCategory() > 0);
+  showAsOffered("frameRate", 1, mayBeUltra());
   isShowingStored = isGraphicsUpdated = false;
   MangeBattingUI();
 }
@@ -156,9 +158,9 @@ void Settings::chooseTexture(int index) {
 void Settings::chooseFrameRate(int index) {
   isGraphicsUpdated = !isShowingStored;
   selectedFPS = index;
-  if (index == 0 || LoadGameMenu::GetRamCategory() > 0) return;
+  if (index == 0 || mayBeUltra()) return;
   row("frameRate").ButtonClick(0);
-  warn(kNeedsMemory);
+  if (!isShowingStored) warn(engine::highestQuality() == 0 ? kNeedsCard : kNeedsMemory);
 }
 
 void Settings::MangeBattingUI() {

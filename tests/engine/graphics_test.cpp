@@ -221,8 +221,8 @@ class Studio {
   }
   /// False where the machine cannot draw at all.
   explicit operator bool() const { return isOpen_; }
-  TexturePtr shoot() {
-    window_.draw();
+  TexturePtr shoot(float share = 1) {
+    window_.draw(share);
     const std::string path = (files::dataFolder() / "shot.png").string();
     EXPECT_TRUE(window_.writePng(path));
     return readPng(path);
@@ -292,6 +292,42 @@ TEST(Picture, IsHeldWhileTheSceneChanges) {
   EXPECT_TRUE(isRed());
   runFrame();
   EXPECT_FALSE(isRed());
+}
+
+/// A screen of 144 Hz shows more pictures than there are frames.
+TEST(Picture, BetweenTwoFramesShowsWhatMovesOnItsWayAndNothingThatJumps) {
+  Studio studio(0);
+  if (!studio) GTEST_SKIP() << "no graphics";
+  Camera& camera = cameraAt({0, 0, -10}, {0, 0, 0}, 40);
+  Object& ball = place("ball", {-3, 0, 0});
+  ball.add<MeshRenderer>(cube(), colored({0.9f, 0.05f, 0.05f, 1}));
+  const auto pixelsFromTheLeft = [&](float share) {
+    const TexturePtr picture = studio.shoot(share);
+    int x = 0;
+    while (x < 319 && picture->pixel(x, 90).r < 2 * picture->pixel(x, 90).b) ++x;
+    return x;
+  };
+  const int first = pixelsFromTheLeft(0.5f);
+  const auto moveOn = [&](Object& object, float metres) {
+    runFrame();
+    object.setPosition(object.position() + vec3(metres, 0, 0));
+  };
+  moveOn(ball, 1);
+  const int half = pixelsFromTheLeft(0.5f) - first, whole = pixelsFromTheLeft(1) - first;
+  EXPECT_GT(whole, 20);
+  EXPECT_NEAR(half, whole / 2, 2);
+
+  moveOn(ball, 3);
+  EXPECT_EQ(pixelsFromTheLeft(0.5f), pixelsFromTheLeft(1)) << "the ball has jumped";
+
+  moveOn(camera.object, 1);
+  const vec3 stands = camera.object.position();
+  EXPECT_GT(pixelsFromTheLeft(0.5f), pixelsFromTheLeft(1) + 5);
+  EXPECT_EQ(camera.object.position(), stands) << "only the picture is late";
+
+  moveOn(camera.object, 2);
+  ball.setPosition(ball.position() + vec3(1, 0, 0));
+  EXPECT_EQ(pixelsFromTheLeft(0.5f), pixelsFromTheLeft(1)) << "the camera has cut";
 }
 
 TEST(Picture, ShowsADecalOfLettersOnAFigureAndMirrorsIt) {

@@ -33,7 +33,7 @@ void Caption::addTo(DrawList& list) const {
   const float half = height * object.scale().y / 2 * static_cast<float>(drawn->height()) / kLetterSize;
   const vec3 up = turn * vec3(0, half, 0);
   const vec3 right = turn * vec3(half * static_cast<float>(drawn->width()) / static_cast<float>(drawn->height()), 0, 0);
-  const vec3 middle = object.position();
+  const vec3 middle = list.motion.place(object).position;
   list.quad(middle - right - up, middle - right + up, middle + right + up, middle + right - up, color);
   list.addFlat(material_.get(), middle, onTop);
 }

@@ -117,7 +117,8 @@ void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, 
 int DrawList::jointRow(const Animator& figure) {
   const auto [known, isNew] = figures_.emplace(&figure, static_cast<int>(joints.size()) / (kJoints * 2));
   if (!isNew) return known->second;
-  const FigurePose& pose = figure.pose();
+  const FigurePose pose = motion.pose(figure);
+  const Pose stands = motion.place(figure.object);
   const auto add = [&](std::size_t i, const quat& q, vec3 position) {
     const vec3 way = position - q * kRest[i].position;
     const quat half = quat(0, way * 0.5f) * q;
@@ -133,15 +134,14 @@ int DrawList::jointRow(const Animator& figure) {
     add(kBodyJoints + i, skull.rotation * face[i].rotation, skull.apply(face[i].position - rest(Joint::head).position));
   const vec3 eyes = skull.apply({0, 0.07f, 0.09f});
   for (const vec3& place : {pose[Joint::hips].position, pose[Joint::chest].position, eyes})
-    figurePlaces.push_back(figure.object.worldPose().apply(place));
-  if (purpose == Purpose::picture) findContacts(figure);
+    figurePlaces.push_back(stands.apply(place));
+  if (purpose == Purpose::picture) findContacts(stands, pose);
   return known->second;
 }
 
-void DrawList::findContacts(const Animator& figure) {
-  const Pose& stands = figure.object.worldPose();
+void DrawList::findContacts(const Pose& stands, const FigurePose& pose) {
   const auto spot = [&](Joint joint, vec3 offset, float radius, float reach, float strength) {
-    vec3 at = stands.apply(figure.pose()[joint].apply(offset));
+    vec3 at = stands.apply(pose[joint].apply(offset));
     const float opacity = strength * clamp01(1 - (at.y - stands.position.y) / reach);
     at.y = stands.position.y + 0.012f;
     if (opacity > 0.02f) spots_.push_back({at, radius, opacity});

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/graphics/camera.hpp"
+#include "engine/graphics/motion.hpp"
 #include "engine/graphics/renderer.hpp"
 
 namespace engine {
@@ -62,6 +63,7 @@ class DrawList {
   Pose eye;
   float pixel = 0.001f;  // height of one, a metre away
   Purpose purpose = Purpose::picture;
+  Motion motion;  // asked for the place of everything that moves
 
  private:
   struct Entry {
@@ -78,7 +80,7 @@ class DrawList {
   };
   void addEntry(const Material* material, Batch batch, const Instance& instance, vec3 middle);
   /// Soft dark spots where feet, or a diving man's body, come near the ground.
-  void findContacts(const Animator& figure);
+  void findContacts(const Pose& stands, const FigurePose& pose);
   void addSpots();
   int jointRow(const Animator& figure);
   int materialRow(const Material& material);

@@ -1,6 +1,7 @@
 #include "engine/graphics/lines.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/graphics/draw_list.hpp"
 #include "engine/time.hpp"
@@ -19,9 +20,10 @@ Bounds LineRenderer::bounds() const {
   return inWorld ? box : box.placed(object.worldPose());
 }
 
-void LineRenderer::addTo(DrawList& list) const {
+void LineRenderer::addTo(DrawList& list) const { draw(points, list); }
+
+void LineRenderer::draw(std::vector<vec3> path, DrawList& list) const {
   if (list.purpose != DrawList::Purpose::picture) return;
-  std::vector<vec3> path = points;
   if (closed && !path.empty()) path.push_back(path.front());
   if (path.size() < 2) return;
   if (!inWorld)
@@ -53,6 +55,12 @@ void LineRenderer::addTo(DrawList& list) const {
 void TrailRenderer::clear() {
   points.clear();
   times_.clear();
+}
+
+void TrailRenderer::addTo(DrawList& list) const {
+  std::vector<vec3> path = points;
+  if (emitting && !path.empty()) path.back() = list.motion.place(object).position;
+  draw(std::move(path), list);
 }
 
 void TrailRenderer::lateUpdate() {

@@ -26,6 +26,9 @@ class LineRenderer : public Renderer {
   void addTo(DrawList& list) const override;
 
   void configure(const Attributes& attributes) override;
+
+ protected:
+  void draw(std::vector<vec3> path, DrawList& list) const;
 };
 
 /// The line that a moving object leaves behind for some seconds of game time.
@@ -37,6 +40,7 @@ class TrailRenderer : public LineRenderer {
 
   void clear();
 
+  void addTo(DrawList& list) const override;
   void configure(const Attributes& attributes) override;
 
  private:

@@ -19,8 +19,8 @@ class Picture {
 
   /// The cameras of the window, into the frame buffer that shows on the screen. Screens hide all but the part `seen`.
   /// A held one shows what they saw last. False where that was drawn straight into the window, which must stay as it
-  /// is.
-  bool draw(int width, int height, vec4 seen, bool isHeld);
+  /// is. `share` is as in `Motion`.
+  bool draw(int width, int height, vec4 seen, bool isHeld, float share);
 
  private:
   /// What shaders make of colours: amounts of light for `finish`, colours of the screen, or those of a texture.

@@ -6,8 +6,6 @@ namespace engine {
 
 /// What a quality level switches on.
 struct Quality {
-  const char* name;
-  float resolution;  // share of the window's pixels in each direction
   int samples;       // of each pixel's edges
   int shadowSize;    // pixels of the shadow map; 0 for soft spots alone
   int floodShadows;  // faint shadows from the towers
@@ -16,11 +14,14 @@ struct Quality {
   bool details;      // bumps, grass blades, cloth
 };
 
-/// 0 to 7, "Lowest" to "Ultra"; 0 is for machines that draw without a graphics card.
+/// 0 to 7, "Lowest" to "Ultra"; 0 is for machines that draw without a graphics card. Two levels each look alike: the
+/// odd one of them also draws between two frames of the game, where the screen shows more pictures than there are
+/// frames.
 inline constexpr int kQualityLevels = 8;
 const Quality& quality();
-const Quality& quality(int level);
 int qualityLevel();
+const char* qualityName();
+bool drawsBetweenFrames();
 void setQualityLevel(int level);
 /// Higher levels are drawn like this one, whatever is chosen. At 0 the scene has no more pixels than a processor can
 /// fill, however large the window.

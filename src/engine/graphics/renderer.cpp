@@ -57,7 +57,7 @@ Bounds MeshRenderer::bounds() const { return mesh ? mesh->bounds().placed(object
 
 void MeshRenderer::addTo(DrawList& list) const {
   if (!mesh) return;
-  Pose place = object.worldPose();
+  Pose place = isStatic ? object.worldPose() : list.motion.place(object);
   if (leastPixels > 0 && list.purpose == DrawList::Purpose::picture) {
     const float pixels = (bounds().size().y) / (list.pixel * glm::distance(place.position, list.eye.position));
     if (pixels < leastPixels) place.scale *= leastPixels / pixels;
@@ -81,7 +81,7 @@ Bounds SkinnedRenderer::bounds() const {
 void SkinnedRenderer::addTo(DrawList& list) const {
   const Animator* moved = animator();
   if (!mesh || !moved) return;
-  list.add(*mesh, materials, moved->object.worldPose(), *moved, leastDetail);
+  list.add(*mesh, materials, list.motion.place(moved->object), *moved, leastDetail);
 }
 
 void mergeStatic(Object& root) {

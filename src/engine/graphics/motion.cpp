@@ -1,0 +1,80 @@
+#include "engine/graphics/motion.hpp"
+
+#include <cmath>
+
+#include "engine/animation/animator.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/time.hpp"
+
+namespace engine {
+
+namespace {
+
+constexpr float kJump = 1.2f;     // metres in a frame: no ball is as fast
+constexpr float kSharpTurn = 12;  // degrees in a frame: no camera man turns as fast
+
+Pose between(const Pose& before, const Pose& now, float share) {
+  if (glm::distance(before.position, now.position) > kJump) return now;
+  return {glm::mix(before.position, now.position, share), glm::slerp(before.rotation, now.rotation, share),
+          glm::mix(before.scale, now.scale, share)};
+}
+
+bool isCut(const Pose& before, const Pose& now) {
+  const float half = std::abs(glm::dot(before.rotation, now.rotation));
+  return glm::distance(before.position, now.position) > kJump || half < std::cos(glm::radians(kSharpTurn / 2));
+}
+
+}  // namespace
+
+template <class T>
+const Motion::Track<T>& Motion::follow(Tracks<T>& tracks, const void* who, const T& now) const {
+  Track<T>& track = tracks.try_emplace(who, Track<T>{frame_, now, now, true}).first->second;
+  if (track.frame != frame_) {
+    track.isNew = track.frame != frame_ - 1;
+    track.before = track.isNew ? now : track.now;
+    track.now = now;
+    track.frame = frame_;
+  }
+  return track;
+}
+
+void Motion::begin(float share, const std::vector<Camera*>& cameras) {
+  share_ = share;
+  if (share >= 1) return;
+  if (frame_ != time::frame()) {
+    const auto isGone = [this](const auto& known) { return known.second.frame != frame_; };
+    std::erase_if(places_, isGone);
+    std::erase_if(poses_, isGone);
+    std::erase_if(lenses_, isGone);
+    frame_ = time::frame();
+  }
+  isCut_ = false;
+  for (const Camera* camera : cameras) {
+    const Track<Pose>& track = follow(places_, &camera->object, camera->object.worldPose());
+    isCut_ = isCut_ || track.isNew || isCut(track.before, track.now);
+  }
+}
+
+Pose Motion::place(const Object& object) {
+  if (share_ >= 1) return object.worldPose();
+  const Track<Pose>& track = follow(places_, &object, object.worldPose());
+  return isCut_ ? track.now : between(track.before, track.now, share_);
+}
+
+float Motion::lens(const Camera& camera) {
+  if (share_ >= 1) return camera.fieldOfView;
+  const Track<float>& track = follow(lenses_, &camera, camera.fieldOfView);
+  return isCut_ ? track.now : glm::mix(track.before, track.now, share_);
+}
+
+FigurePose Motion::pose(const Animator& figure) {
+  if (share_ >= 1) return figure.pose();
+  const Track<FigurePose>& track = follow(poses_, &figure, figure.pose());
+  FigurePose shown = track.now;
+  if (!isCut_)
+    for (std::size_t i = 0; i < shown.joints.size(); ++i)
+      shown.joints[i] = between(track.before.joints[i], track.now.joints[i], share_);
+  return shown;
+}
+
+}  // namespace engine
