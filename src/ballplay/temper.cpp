@@ -131,10 +131,6 @@ constexpr float kOneBall = 1 / 6.0f;  // of an over
 
 float oversLeft() { return std::max(kOneBall, static_cast<float>(Match::mmd->noOfOvers) * (1 - progress())); }
 
-bool isChase() {
-  return !isTestMatch() && (Match::mmd->gameMode->mode == Mode::CHASETARGET || !Innings::instance->isFirstInnings());
-}
-
 float comparedWithUsual(int runs, float overs) {
   return std::clamp(static_cast<float>(runs) / overs / manner().runRate, 0.75f, 1.6f);
 }

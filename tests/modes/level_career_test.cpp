@@ -230,7 +230,7 @@ TEST(LevelRules, ChangedLevelsHaveANewVersion) {
   const auto levels = file("levels.json");
   const std::string version = levels["configVersion"].asText();
   EXPECT_EQ(file("server/app_config.json")["objectiveConfigVersion"].asText(), version);
-  EXPECT_EQ(version + ": " + std::to_string(engine::crypto::checksum(levels["Objective"].write())), "1.3: 1936955884")
+  EXPECT_EQ(version + ": " + std::to_string(engine::crypto::checksum(levels["Objective"].write())), "1.4: 3244087755")
       << "Levels have changed: raise `configVersion` in tools/make_levels.py and `objectiveConfigVersion` in "
          "resources/server/app_config.json, then enter both numbers here.";
 }
