@@ -38,8 +38,7 @@ std::string inWords(const WTCManager& championship) {
 
 std::string drawnChampionship(std::string_view side) {
   WTCManager& championship = *WTCManager::instance;
-  const bool takesPart = std::ranges::count(championship.defaultTeams, side) > 0;
-  championship.wtcTour.userTeam = takesPart ? std::string(side) : championship.defaultTeams.front();
+  championship.wtcTour.userTeam = std::string(side);
   championship.SetUserSeriesInAllSeries();
   championship.SimulateSeriesData();
   for (const auto& series : championship.wtcTour.wtcSeries)

@@ -5,7 +5,7 @@
 
 namespace app {
 
-/// A whole test championship with drawn results, seen by the side: the standings and the final.
+/// A whole test championship with drawn results, seen by one of its sides: the standings and the final.
 std::string drawnChampionship(std::string_view side);
 
 }  // namespace app

@@ -49,10 +49,9 @@ std::string drawnTournament(std::string_view name, std::string_view side) {
   const auto all = TournamentHandler::instance->GetTournamentDataFromConfig();
   const auto config = std::ranges::find(all, name, &TournamentConfig::name);
   if (config == all.end()) return {};
-  const bool takesPart = std::ranges::count(config->teamsName, side) > 0;
   for (;;) {
     const auto tournament = TournamentCreator::CreateTournamentInstance(*config);
-    tournament->currentUserTeam = takesPart ? std::string(side) : config->teamsName.front();
+    tournament->currentUserTeam = std::string(side);
     tournament->selectedOvers = config->overLimit.front();
     tournament->StartTournament();
     while (tournament->activeMatch()) {

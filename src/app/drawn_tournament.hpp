@@ -5,8 +5,8 @@
 
 namespace app {
 
-/// A whole tournament with drawn results, in which the side reaches the final: its tables and play-offs. Where it does
-/// not take part, the first one does. Empty where there is no such tournament.
+/// A whole tournament with drawn results, in which the side, one of its own, reaches the final: its tables and
+/// play-offs. Empty where there is no such tournament.
 std::string drawnTournament(std::string_view name, std::string_view side);
 
 }  // namespace app

@@ -42,6 +42,7 @@
 #include "engine/window.hpp"
 #include "match/score_book.hpp"
 #include "match/scorecard.hpp"
+#include "modes/championship/wtc_manager.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
@@ -167,14 +168,18 @@ int printScore(const std::string& file) {
 
 int printTournament(const Options& options) {
   const std::string championship = "TEST CHAMPIONSHIP";
-  std::vector<std::string> names{championship};
-  for (const TournamentConfig& each : TournamentHandler::instance->GetTournamentDataFromConfig())
+  std::vector<std::string> names{championship}, sides = WTCManager::instance->defaultTeams;
+  for (const TournamentConfig& each : TournamentHandler::instance->GetTournamentDataFromConfig()) {
     names.push_back(each.name);
+    if (each.name == options.tournament) sides = each.teamsName;
+  }
   app::checkWord("--tournament", options.tournament, names);
+  std::string side = options.match.side;
+  if (side.empty()) side = std::ranges::count(sides, "IND") > 0 ? "IND" : sides.front();
+  app::checkWord("--side", side, sides);
   engine::looseRandom().reseed(options.seed);
-  const std::string text = options.tournament == championship
-                               ? app::drawnChampionship(options.match.side)
-                               : app::drawnTournament(options.tournament, options.match.side);
+  const std::string text = options.tournament == championship ? app::drawnChampionship(side)
+                                                              : app::drawnTournament(options.tournament, side);
   std::fputs(text.c_str(), stdout);
   return 0;
 }

@@ -181,7 +181,7 @@ void checkWords(const Options& options) {
   if (!match.time.empty()) checkWord("--time", match.time, matchTimes());
   if (!match.stadium.empty()) checkWord("--stadium", match.stadium, stadiums());
   for (const auto& [option, side] : {std::pair("--side", &match.side), std::pair("--against", &match.against)})
-    if (!side->empty()) checkWord(option, *side, sides(match.mode == "test"));
+    if (!side->empty() && options.tournament.empty()) checkWord(option, *side, sides(match.mode == "test"));
   if (!match.side.empty() && match.side == match.against) throw UnknownWord("A side does not play against itself.");
   for (const std::string& side : engine::text::split(options.lineUp, ",", false))
     checkWord("--line-up", side, allSides());
@@ -208,6 +208,7 @@ void complete(Options& options, std::span<char*> arguments) {
     if (!isGiven("--against")) match.against = "IND";
     if (!isGiven("--side")) match.side = "AUS";
   }
+  if (!options.tournament.empty() && !isGiven("--side")) match.side.clear();  // the usual one may not take part
   options.every = std::max(options.every, engine::time::kFrame);
   if (!options.lineUp.empty()) options.scene = "line_up";
   if (options.scene.empty()) options.scene = options.headless || options.playsAtOnce ? "services" : scenes::splash;

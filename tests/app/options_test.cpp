@@ -40,6 +40,7 @@ TEST(Options, SayWhatIsKnownWhereAWordIsNot) {
       {"--controls stick", "classic, classic-hybrid, classic-pro, joystick-pro, joystick-master"},
   };
   for (const auto& [line, known] : cases) EXPECT_NE(refusal(line).find(known), std::string::npos) << line;
+  EXPECT_EQ(refusal("--tournament X --side KHA"), "") << "a tournament knows its own sides";
   EXPECT_EQ(refusal("--mode test --side IND --against AUS --time NIGHT --stadium std_qen --difficulty HARD"), "");
 }
 
