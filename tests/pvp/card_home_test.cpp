@@ -67,7 +67,7 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   EXPECT_EQ(textOf("infoText", home),
             "You are in City League with 0 stars.\nYou need 4 stars to qualify for National Champions");
   ASSERT_TRUE(press("Leaderboard"));
-  EXPECT_EQ(textOf("title", home), " PVP- LEADERBOARD");
+  EXPECT_EQ(textOf("title", home), "Career leaderboard");
   EXPECT_EQ(textOf("playerName", home.need("selfProfile")), user().name);
   EnergySystemHandler::instance->setEnergy(5);
   EXPECT_FALSE(press("energyButton")) << "nobody buys what he has";
@@ -86,12 +86,13 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   press("DISCARD");  // a bag may have dropped
   ASSERT_TRUE(press("OK"));
   ASSERT_TRUE(reach(scenes::menu));
-  ASSERT_TRUE(isShown("cardDashboard"));
+  ASSERT_TRUE(isShown("cardHome"));
   EXPECT_FALSE(cards().isUserPlayingPvPMode);
-  EXPECT_EQ(textOf("stars", engine::currentScene().root().need("cardDashboard")), "2");
-  ASSERT_TRUE(press("My team") && isShown("teamBuilder"));
+  EXPECT_TRUE(textOf("infoText", engine::currentScene().root().need("cardHome"))
+                  .starts_with("You are in City League with 2 stars."));
+  ASSERT_TRUE(press("Batting order") && isShown("teamBuilder"));
   pressBack();
-  ASSERT_TRUE(press("QUIT") && isShown("cardDashboard"));
+  ASSERT_TRUE(press("QUIT") && isShown("cardHome"));
 
   ASSERT_TRUE(press("Cards") && openCard(false) && press("upgradeButton"));
   EXPECT_NE(dialog().find("YOU DON'T HAVE SUFFICIENT CARDS"), std::string::npos) << dialog();
@@ -102,7 +103,7 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   EXPECT_EQ(textOf("coinsInWallet"), "1400");
   pressBack();
   pressBack();
-  ASSERT_TRUE(isShown("cardDashboard") && !isShown("cardStore"));
+  ASSERT_TRUE(isShown("cardHome") && !isShown("cardStore"));
 
   ASSERT_TRUE(press("Cards") && openCard(true));
   const engine::Object& details = engine::currentScene().root().need("cardCollection").need("details");
@@ -117,7 +118,7 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   pressBack();
   EXPECT_TRUE(!details.isActive() && isShown("cardCollection")) << "one step at a time";
   pressBack();
-  ASSERT_TRUE(isShown("cardDashboard") && !isShown("cardCollection"));
+  ASSERT_TRUE(isShown("cardHome") && !isShown("cardCollection"));
   ASSERT_TRUE(press("Play"));
   EXPECT_TRUE(engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300)) << "the next one";
 }

@@ -36,7 +36,7 @@ TEST_F(CardLadder, APromotionOpensTheLeagueBeforeThePlayersEyesOnce) {
   EXPECT_TRUE(ladder.need("leaguePreview").isActive() && ladder.need("bagButton").isActive());
   EXPECT_FALSE(ladder.need("leagueLayoutContent").child(1).need("lockedObject").isActive());
   ASSERT_TRUE(press("Close"));
-  ASSERT_TRUE(press("back") && screen("cardDashboard").isActive());
+  ASSERT_TRUE(press("back") && screen("cardHome").isActive());
 
   ASSERT_TRUE(press("Leagues"));
   engine::runFrames(90);
@@ -51,7 +51,7 @@ TEST_F(CardLadder, APromotionThatIsHeardOfLateLightsTheButton) {
   ASSERT_TRUE(post("win", findOpponent()));
   cards().SetMatchUpdatePending({.result = "win", .match_id = findOpponent()});
   cards().getDashboardData(true);
-  const auto& leagues = dynamic_cast<engine::ui::Button&>(screen("cardDashboard").need("leaguesButton"));
+  const auto& leagues = dynamic_cast<engine::ui::Button&>(screen("cardHome").need("leaguesButton"));
   const auto* const plain = leagues.style();
   wait();
   EXPECT_NE(leagues.style(), plain);
@@ -59,7 +59,7 @@ TEST_F(CardLadder, APromotionThatIsHeardOfLateLightsTheButton) {
 
 TEST_F(CardLadder, WhoSignsOutLeavesWhateverHeHasOpened) {
   const engine::Object& menu = LoadGameMenu::instance->mainmenuAnim;
-  for (const char* button : {"leaderboardButton", "cardsButton", "teamButton", "playButton"}) {
+  for (const char* button : {"leaguesButton", "cardsButton", "orderButton", "playButton"}) {
     SCOPED_TRACE(button);
     ASSERT_TRUE(press(button));
     engine::runFrames(300);  // an opponent is found
@@ -74,15 +74,15 @@ TEST_F(CardLadder, WhoSignsOutLeavesWhateverHeHasOpened) {
 }
 
 TEST_F(CardLadder, TheLeaderboardKeepsTheRealRankForTheNextVisit) {
-  ASSERT_TRUE(press("Leaderboard"));
+  ASSERT_TRUE(press("Leagues") && press("Leaderboard"));
   wait();
   engine::Object& board = screen("dashboardLeaderboard");
   const std::string rank = textOf("rank", board.need("selfProfile"));
   EXPECT_EQ(rank, std::to_string(cards().leaderboardInfo->self.rank));
   EXPECT_GT(board.need("places").childCount(), 3U);
-  ASSERT_TRUE(press("back") && screen("cardDashboard").isActive());
+  ASSERT_TRUE(press("back") && screen("cardHome").isActive());
 
-  ASSERT_TRUE(press("Leaderboard"));
+  ASSERT_TRUE(press("Leagues") && press("Leaderboard"));
   EXPECT_EQ(textOf("rank", board.need("selfProfile")), rank) << "at once, before the server has answered";
   EXPECT_GT(board.need("places").childCount(), 3U);
 }
@@ -118,7 +118,7 @@ struct CardFriends : CardLadder {
 };
 
 TEST_F(CardFriends, AFriendsBagIsOpenedOnceAndAnEmptyAnswerTakesNothing) {
-  ASSERT_TRUE(press("Leaderboard"));
+  ASSERT_TRUE(press("Leagues") && press("Leaderboard"));
   wait();
   ASSERT_TRUE(press("back"));
   wait();

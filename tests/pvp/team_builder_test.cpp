@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Somebody with an eleven, who changes it on the dashboard.
+/// Somebody with an eleven, who changes it from the home of the card mode.
 struct TeamBuilder : testing::Test, Finger, CardPlayer {
   TeamBuilder() {
     startGame();
@@ -18,7 +18,7 @@ struct TeamBuilder : testing::Test, Finger, CardPlayer {
   static bool openBuilder() {
     LoadPvPDashBoardScreen::open();
     engine::runFrames(30);
-    return press("My team");
+    return press("Batting order");
   }
   static std::vector<Button*> open(std::string_view text) {
     std::vector<Button*> found;

@@ -3,10 +3,8 @@
 #include <fmt/format.h>
 
 #include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "engine/preferences.hpp"
-#include "engine/scene.hpp"
 #include "engine/ui/tween.hpp"
 #include "pvp/dashboard/pvp_leader_board_screen.hpp"
 #include "pvp/dashboard/pvp_league_manager.hpp"
@@ -42,28 +40,20 @@ constexpr const char* kLedToMatch = "IsMatchmakingdFTUE";
 }  // namespace
 
 void LoadPvPDashBoardScreen::wake() {
-  PvPManager::instance->leaguesChanged.join(*this, [this](bool) { showLeague(); });
-  PvPManager::instance->gameDataChanged.join(*this, [this](bool) { showLeague(); });
+  PvPManager::instance->leaguesChanged.join(*this, [this](bool) { showPromotion(); });
+  PvPManager::instance->gameDataChanged.join(*this, [this](bool) { showPromotion(); });
 }
 
-void LoadPvPDashBoardScreen::open() {
-  if (!inst) engine::build("card_dashboard", LoadGameMenu::instance->object);
-  LoadGameMenu::instance->ShowScreen(inst->object);
-}
+void LoadPvPDashBoardScreen::open() { InstantiatePvpLeagueScreen::InstantiatePrefab().open(); }
 
 void LoadPvPDashBoardScreen::enable() {
-  showLeague();
+  showPromotion();
   leadToMatch(preferences::getText(kLedToMatch) == "false");
   PvPReferralBonusScreen::updateReferralBonus();
 }
 
-void LoadPvPDashBoardScreen::showLeague() {
-  const std::string name = PvPManager::instance->GetCurrentLeagueName();
-  currentLeague.setShown(!name.empty());
-  if (!name.empty()) currentLeague.sprite = "PvP/Leagues/" + name;
-  leagueName.text = name;
-  stars.text = std::to_string(GameProfileManager::instance->currentUser->stars);
-  leaguesButton.setStyle(PvPManager::instance->isLeaguePromoted ? "modeButtonLit" : "modeButton");
+void LoadPvPDashBoardScreen::showPromotion() {
+  leaguesButton.setStyle(PvPManager::instance->isLeaguePromoted ? "quietLit" : "quiet");
 }
 
 void LoadPvPDashBoardScreen::backToMainMenuBtnClick() {
@@ -94,15 +84,12 @@ void LoadPvPDashBoardScreen::GoToLeaderBoardScreen() { PvPleaderBoardScreen::ope
 // On to the next match.
 
 void LoadPvPDashBoardScreen::playNextMatch() {
-  GameUtility::playButtonSound();
   if (preferences::getText(kLedToMatch) == "false") {
     preferences::set(kLedToMatch, "true");
     leadToMatch(false);
   }
   if (!InstantiatePVPCustomTeamScreen::mayEnter("PVP")) return;
-  LeaguesAndLeaderBoardmManager& home = InstantiatePvpLeagueScreen::InstantiatePrefab();
-  home.open();
-  if (home.mayStartMatch()) home.StartMatch();
+  LeaguesAndLeaderBoardmManager::instance->StartMatch();
 }
 
 void LoadPvPDashBoardScreen::leadToMatch(bool isLed) {

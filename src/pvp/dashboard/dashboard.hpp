@@ -5,13 +5,13 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Where the player of the card mode stands after a match: what was won is spent here, and one press leads to the next
-/// opponent. Its buttons open screens over it, which come back to it with `open`.
+/// The buttons of the card mode's home that lead to cards, store, leagues and friends. Each opens a screen over it,
+/// which comes back to it with `open`.
 class LoadPvPDashBoardScreen : public engine::Single<LoadPvPDashBoardScreen> {
  public:
   static inline engine::Ref<LoadPvPDashBoardScreen>& inst = instance;
 
-  /// Made at first use.
+  /// Shows the card mode's home, which is made at first use.
   static void open();
   void backToMainMenuBtnClick();
 
@@ -20,7 +20,6 @@ class LoadPvPDashBoardScreen : public engine::Single<LoadPvPDashBoardScreen> {
   void GoToTeamScreen();
   void ShowLeagues();
   void GoToLeaderBoardScreen();
-  /// Through the mode's home, as from the menu.
   void playNextMatch();
 
   void ShowReferralBonusScreen();
@@ -38,13 +37,10 @@ class LoadPvPDashBoardScreen : public engine::Single<LoadPvPDashBoardScreen> {
  private:
   void wake() override;
   void enable() override;
-  void showLeague();
+  void showPromotion();
   /// Who has just saved his first eleven is led to a match before all else.
   void leadToMatch(bool isLed);
 
-  engine::ui::Image& currentLeague = widget<engine::ui::Image>("currentLeague");
-  engine::ui::Text& leagueName = widget<engine::ui::Text>("leagueName");
-  engine::ui::Text& stars = widget<engine::ui::Text>("stars");
   /// It shines while a promotion has not been seen.
   engine::ui::Button& leaguesButton = widget<engine::ui::Button>("leaguesButton");
   engine::Object& dashBoardScreen = anchor("buttons");

@@ -23,7 +23,7 @@ struct LeaderboardInfo {
   FIELDS(self, leaderboard)
 };
 
-/// The dashboard's leaderboard: as the player saw it last, until the server has answered.
+/// The leaderboard behind the leagues: as the player saw it last, until the server has answered.
 class PvPleaderBoardScreen : public engine::Single<PvPleaderBoardScreen> {
  public:
   /// Made at first use.

@@ -5,7 +5,7 @@
 #include "engine/ui/controls.hpp"
 #include "pvp/leagues/pvp_league_info_holder.hpp"
 
-/// A step of the dashboard's ladder: a league, and the stars that lead to the next.
+/// A step of the ladder: a league, and the stars that lead to the next.
 class PvpLeagueInfo : public engine::Component {
  public:
   engine::Event<> chosen;

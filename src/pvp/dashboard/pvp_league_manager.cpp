@@ -16,7 +16,7 @@
 
 ENGINE_COMPONENT(PvpLeagueManager, action(&PvpLeagueManager::CloseLeagueScreen),
                  action(&PvpLeagueManager::HideLeaguePreview), action(&PvpLeagueManager::GoToStore),
-                 action(&PvpLeagueManager::passTip))
+                 action(&PvpLeagueManager::GoToLeaderBoard), action(&PvpLeagueManager::passTip))
 
 namespace {
 
@@ -75,6 +75,7 @@ void PvpLeagueManager::CloseLeagueScreen() {
 }
 
 void PvpLeagueManager::GoToStore() { LoadPvPDashBoardScreen::inst->GoToStoreScreen(); }
+void PvpLeagueManager::GoToLeaderBoard() { LoadPvPDashBoardScreen::inst->GoToLeaderBoardScreen(); }
 
 void PvpLeagueManager::GenerateLeagueView() {
   destroyChildren(leagueLayoutContent);

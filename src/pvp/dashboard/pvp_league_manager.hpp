@@ -7,13 +7,14 @@
 #include "pvp/card_records.hpp"
 #include "pvp/dashboard/pvp_league_info.hpp"
 
-/// The dashboard's ladder of leagues. A league that the player has just reached opens before his eyes.
+/// What each league of the ladder brings. A league that the player has just reached opens before his eyes.
 class PvpLeagueManager : public engine::Single<PvpLeagueManager> {
  public:
   /// Made at first use. Celebrates a promotion that has not been seen yet.
   static void open();
   void CloseLeagueScreen();
   void GoToStore();
+  void GoToLeaderBoard();
 
   void GenerateLeagueView();
   void LeaguePromotionFTUE();

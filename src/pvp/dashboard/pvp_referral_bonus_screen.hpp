@@ -12,7 +12,7 @@ class PvPReferralBonusProfile;
 /// Friends who have joined by the player's invitation. Each has a bag of cards for him.
 class PvPReferralBonusScreen : public engine::Single<PvPReferralBonusScreen> {
  public:
-  /// Asks who has joined, and tells the dashboard. Does nothing where there is no such service.
+  /// Asks who has joined, and tells the card mode's home. Does nothing where there is no such service.
   static void updateReferralBonus();
   void GoToReferralBonusScreen();
   void GoToDashBoardScreen();

@@ -3,7 +3,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// How the player invites friends from the dashboard, and the way to the bags that they have brought him.
+/// How the player invites friends from the card mode's home, and the way to the bags that they have brought him.
 class PvpReferralSystem : public engine::Single<PvpReferralSystem> {
  public:
   void ShareReferralLink();

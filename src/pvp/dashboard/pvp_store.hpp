@@ -8,7 +8,7 @@
 
 class StoreItem;
 
-/// The dashboard's store: bags, and the coins for upgrades. Its tiles are the store's.
+/// The card mode's store: bags, and the coins for upgrades. Its tiles are the store's.
 class PvPStore : public engine::Single<PvPStore> {
  public:
   /// Made at first use. `tab` is `bagPacks` or `coinPacks`.

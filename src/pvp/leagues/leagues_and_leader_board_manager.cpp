@@ -29,6 +29,7 @@ namespace {
 constexpr const char* kMissed = "Unable to fetch data";
 
 PvPApisHandler& server() { return *PvPApisHandler::instance; }
+std::string inStars(int stars) { return fmt::format("{} {}", stars, stars == 1 ? "star" : "stars"); }
 std::string shortName(std::string_view name) { return Kova::Core::Common::MyMath::shortName(name, 16); }
 
 }  // namespace
@@ -84,6 +85,7 @@ void LeaguesAndLeaderBoardmManager::showEnergy() {
   energy.refill();
   energyButton.text = std::to_string(energy.energySystem.availableEnergy);
   energyButton.interactable = !energy.isFull();
+  videoButton.setShown(!energy.isFull());
 }
 
 void LeaguesAndLeaderBoardmManager::GoToMyTeam() {
@@ -171,9 +173,9 @@ void LeaguesAndLeaderBoardmManager::GenerateLeagueView() {
   infoText.text = server().isLeagueCallInProgress ? "" : kMissed;
   if (name.empty()) return;
   currentLeague.sprite = "PvP/Leagues/" + name;
-  infoText.text = fmt::format("You are in {} with {} stars.", name, stars);
+  infoText.text = fmt::format("You are in {} with {}.", name, inStars(stars));
   if (next)
-    infoText.text += fmt::format("\nYou need {} stars to qualify for {}", next->promoteAt - stars,
+    infoText.text += fmt::format("\nYou need {} to qualify for {}", inStars(next->promoteAt - stars),
                                  static_cast<const std::string&>(next->name));
 }
 
@@ -184,6 +186,6 @@ void LeaguesAndLeaderBoardmManager::turnPage() {
 
 void LeaguesAndLeaderBoardmManager::UpdateMainTitle() {
   const bool isFirst = scrollSnapRect.page() == 0;
-  title.text = isFirst ? "PVP" : " PVP- LEADERBOARD";
+  title.text = isFirst ? "Career" : "Career leaderboard";
   pageButton.text = isFirst ? "Leaderboard" : "Leagues";
 }

@@ -14,7 +14,6 @@ class LeaguesAndLeaderBoardmManager : public engine::Single<LeaguesAndLeaderBoar
   /// Also to somebody who still has some.
   void offerEnergy();
   void HandlePlayMatchInteraction();
-  bool mayStartMatch() const { return playButton.interactable; }
   void EnablePlayButtonInteraction() { playButton.interactable = true; }
   void DisablePlayButtonInteraction() { playButton.interactable = false; }
 
@@ -43,6 +42,7 @@ class LeaguesAndLeaderBoardmManager : public engine::Single<LeaguesAndLeaderBoar
   engine::ui::Button& pageButton = widget<engine::ui::Button>("pageButton");
   engine::ui::Button& playButton = widget<engine::ui::Button>("playButton");
   engine::ui::Button& energyButton = widget<engine::ui::Button>("energyButton");
+  engine::ui::Button& videoButton = widget<engine::ui::Button>("videoButton");
 
   engine::ui::Image& currentLeague = widget<engine::ui::Image>("currentLeague");
   engine::ui::Text& infoText = widget<engine::ui::Text>("infoText");

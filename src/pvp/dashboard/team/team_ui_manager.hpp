@@ -7,8 +7,8 @@
 #include "pvp/dashboard/team/card_element.hpp"
 #include "pvp/dashboard/team/team_draft.hpp"
 
-/// The dashboard's team builder: the eleven by its roles, from there a role's cards, the captain, or batting and then
-/// bowling order, and with that the saving. Until then nothing has changed.
+/// The team builder behind "Batting order": the eleven by its roles, from there a role's cards, the captain, or batting
+/// and then bowling order, and with that the saving. Until then nothing has changed.
 class TeamUIManager : public engine::Single<TeamUIManager> {
  public:
   /// Made at first use, below the menu.
@@ -25,7 +25,7 @@ class TeamUIManager : public engine::Single<TeamUIManager> {
   /// Takes the picked cards into the eleven.
   void onAddButtonClick();
   void teamUpdateCallFromBowlingOrderScreen();
-  /// After the first eleven the dashboard leads on to a match.
+  /// After the first eleven the home leads on to a match.
   static void FTUE();
 
  private:
