@@ -16,12 +16,10 @@ void DrsPanel::wake() { drsPanelObject.hide(); }
 
 void DrsPanel::ShowDRSPanel(bool isUser, Action yes, Action no) {
   const Match& match = *Match::mmd;
-  const Umpire& umpire = *Umpire::ump;
+  Umpire& umpire = *Umpire::ump;
   const bool countsEachSide = MatchConfig::get().newDRSenabled;
   const bool isComputers = countsEachSide && !isUser;
-  const int left = !countsEachSide ? umpire.drs.reviewsLeftUser
-                   : isUser        ? umpire.drsUser.reviewsLeft
-                                   : umpire.drsAI.reviewsLeft;
+  const int left = countsEachSide ? umpire.review().reviewsLeft : umpire.drs.reviewsLeftUser;
   noOfReviewText.text = "REVIEWS LEFT: " + std::to_string(left);
   flagImage.sprite = (countsEachSide ? umpire.reviewingSide() : *match.yourTeam).flag;
 

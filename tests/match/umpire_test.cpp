@@ -220,7 +220,9 @@ TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
     const int wickets = match.innings().wicketsFallen;
     answer = c.button;
     EXPECT_EQ(appeal(c.out, c.pitchedInLine), c.signals);
-    EXPECT_EQ((c.users ? umpire.drsUser : umpire.drsAI).reviewsLeft, c.reviewsLeft);
+    EXPECT_EQ(umpire.review().reviewsLeft, c.reviewsLeft);
+    EXPECT_EQ(umpire.drsUser.reviewsLeft + umpire.drsAI.reviewsLeft, 1 + c.reviewsLeft)
+        << "the other side keeps its own";
     EXPECT_EQ(match.innings().wicketsFallen - wickets, c.wicket);
     match.innings().isAIBatting = match.innings().isAIBowling = true;
     EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));

@@ -138,12 +138,12 @@ Routine Ruling::offerReview() {
   const CutSceneCode code = out ? CutSceneCode::DRBT : CutSceneCode::DRBL;
   CutSceneManager& scenes = *CutSceneManager::csm;
   const bool isComputers = out ? innings->isAIBatting : innings->isAIBowling;
-  const int left = (isComputers ? umpire.drsAI : umpire.drsUser).reviewsLeft;
-  const bool mayAsk = left > 0 || (!isComputers && match.powers.enableRVreviews);
+  umpire.isAIdrs = isComputers;
+  DRS::DRSHandler& account = umpire.review();
+  const bool mayAsk = account.reviewsLeft > 0 || (!isComputers && match.powers.enableRVreviews);
   if (mayAsk && UserPreferences::p->IsRecordingActive() && scenes.IsCutsceneEnabled(code)) {
-    umpire.isAIdrs = isComputers;
     if (isComputers && !computerAsks(*bc, out)) {
-      umpire.drsAI.SkipReview();
+      account.SkipReview();
       co_return;
     }
     if (!hasSignals) co_await seconds(umpire.transitionTime);
@@ -152,9 +152,9 @@ Routine Ruling::offerReview() {
     if (isComputers) {
       co_await until([&cutscene] { return cutscene.AIdecisionDone; });
       if (umpire.isDRSEnable)
-        umpire.drsAI.TakeReview(DRS::DRSSituation::LBW, *bc, out);
+        account.TakeReview(DRS::DRSSituation::LBW, *bc, out);
       else
-        umpire.drsAI.SkipReview();
+        account.SkipReview();
     }
     co_await until([&] { return !scenes.containsInQueue(cutscene) && !RecordManager::Instance->isPlaying; });
   }

@@ -78,6 +78,10 @@ const Team& Umpire::reviewingSide() const {
   return isLBWOut ? *innings.battingTeam : *innings.bowlingTeam;
 }
 
+DRS::DRSHandler& Umpire::review() {
+  return isAIdrs && &reviewingSide() != Match::mmd->yourTeam.get() ? drsAI : drsUser;
+}
+
 void Umpire::UserReview() {
   drsUser.TakeReview(DRS::DRSSituation::LBW, *BallInformationHolder::ballInfo->ballchar, isLBWOut);
 }

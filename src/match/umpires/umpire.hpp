@@ -65,8 +65,8 @@ class Umpire : public engine::Single<Umpire> {
   void UmpireUpdate();
   /// The one that the ruling on the field went against.
   const Team& reviewingSide() const;
-  /// Its account.
-  const DRS::DRSHandler& review() const { return isAIdrs ? drsAI : drsUser; }
+  /// Its account. Where the computer plays both sides, each still has its own.
+  DRS::DRSHandler& review();
   /// The user wants this delivery's ruling reviewed.
   void UserReview();
   void ResetBatPosAndRot();

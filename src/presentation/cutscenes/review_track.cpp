@@ -41,7 +41,7 @@ engine::MeshRenderer& ReviewTrack::rendererOf(std::string_view name) const {
 void ReviewTrack::begin() {
   if (std::exchange(running, true)) return;
   showPlayers(false);
-  const Umpire& umpire = *Umpire::ump;
+  Umpire& umpire = *Umpire::ump;
   const DRS::DRSHandler& review = umpire.review();
   const auto& findings = review.lBWParams;
   LbwDrsUIHandler::instance->ShowDRSPanel(review.isDecisionTurnedOver, review.isOutByUmpire, findings.isPitchedInLine,
