@@ -31,7 +31,7 @@ using Texts = std::vector<std::string>;
 /// " " for one whom nobody has noted.
 std::string by(const char* as, const PlayerData* player) { return player ? as + player->info->name : " "; }
 
-/// Both columns; empty for one who is not out.
+/// Both columns.
 Texts dismissal(const BallChar* ball) {
   if (!ball) return {"", ""};
   const std::string bowler = by("B    ", ball->bowler);
@@ -90,8 +90,8 @@ void BattingScoreCardItem::setData(const Player& p, int inningIndex) {
   const std::string& name = p.data->info->name;
   const bool hasBatted = batted && (batted->isOut || batted->runsScored > 0 || batted->ballsFaced > 0);
   if (!hasBatted) return show({name}, Part::none);
-  const BallChar* last = batted->isOut ? batted->deliveryWhichGotUOut.get() : nullptr;
-  show(battingRow(name, dismissal(last), *batted), Part::over);
+  const Texts how = batted->isOut ? dismissal(batted->deliveryWhichGotUOut.get()) : Texts{"Not Out", ""};
+  show(battingRow(name, how, *batted), Part::over);
 }
 
 void BowlingScoreCardItem::setData(const Player& p) {

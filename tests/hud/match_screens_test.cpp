@@ -300,6 +300,8 @@ TEST_F(MatchScreens, ATestsCardOpensOnTheInningsInPlay) {
     return line;
   };
   EXPECT_EQ(totals(), "TOTAL: 10/0 (0.2) CRR: 30.00|TOTAL: 4/1 (0.2) CRR: 12.00|");
+  const auto batsmen = card.object.allBelow<BattingScoreCardItem>(false);
+  EXPECT_EQ(batsmen.front()->texts[1]->text, "NOT OUT") << "he was, when the innings ended";
   auto& status = dynamic_cast<engine::ui::Text&>(card.object.need("inningsStatus"));
   EXPECT_EQ(status.text, "INNINGS 2 - DAY 1 / SESSION 1");
   dynamic_cast<Button&>(card.object.need("leftButton")).press();
