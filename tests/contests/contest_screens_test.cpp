@@ -319,7 +319,7 @@ TEST_F(Winner, OpensNothingWithAWrongPin) {
   EXPECT_TRUE(engine::runUntil([] { return press("Bank account"); }, 60));
   pressBack();
 
-  ASSERT_TRUE(press("withdraw") && press("forgotPin") && isSeen("ann.b@example.org")) << seen();
+  ASSERT_TRUE(press("withdraw") && press("forgotPin") && isSeen("The old one no longer opens")) << seen();
   ASSERT_TRUE(press("recoverPin") && isSeen("Your new PIN is "));
   const std::string letter = dialog();
   press("OK");
@@ -355,7 +355,7 @@ TEST_F(Winner, IsPaidOnceAndNeverToldThatAPayoutWithoutAnAnswerHasFailed) {
   openWallet();
   askForPayout("ann@upi");
   ASSERT_TRUE(isSeen("SERVICE CHARGE")) << seen();
-  EXPECT_TRUE(seen().find("|@upi|") != std::string::npos) << seen();
+  EXPECT_TRUE(seen().find("|ann@upi|") != std::string::npos) << seen();
   pressBack();
   EXPECT_TRUE(isSeen("|₹300|")) << seen();
 

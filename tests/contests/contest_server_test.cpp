@@ -233,7 +233,7 @@ TEST_F(ContestServer, PaysOutWhatIsThereAndNoMore) {
   EXPECT_EQ(states, "01");
   EXPECT_EQ(balance(), won - 100);
   const auto book = ask<CashLeagueTransactionHistoryRoot>(&CashLeagueApiHandler::transHistoryCashLeague, 5, user);
-  EXPECT_EQ(book->Result->payload->transactionHistory.paymentTransactions[0].bhimupiID, "@upi");
+  EXPECT_EQ(book->Result->payload->transactionHistory.paymentTransactions[0].bhimupiID, "ann@upi");
 }
 
 TEST_F(ContestServer, KnowsNobodyWithoutHisToken) {

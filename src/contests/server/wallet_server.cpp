@@ -193,9 +193,11 @@ engine::http::Reply payOut(ContestRequest& request) {
   if (amount < kLeastPayout || amount > account.balance()) return refuse("This amount cannot be paid out.");
   if (begins(payee, "fail")) return refuse("The bank has refused the payment.");
 
+  // Of an account only the end is kept, and how its bank answers.
+  const std::string numberEnd = (begins(bank, "wait") ? "wait" : "") + lastFour(bank);
   const Payout payout{.id = engine::crypto::guid(),
                       .type = upi.empty() ? "BANK" : "UPI",
-                      .payee = (begins(payee, "wait") ? "wait" : "") + lastFour(payee),
+                      .payee = upi.empty() ? numberEnd : upi,
                       .name = request["beneficiary_name"].asText(),
                       .branch = lastFour(request["account_ifsc"].asText()),
                       .amount = amount,

@@ -177,6 +177,7 @@ class WalletManager : public engine::Single<WalletManager> {
   Field& loginPin = widget<Field>("loginPin");
   Text& loginErrorMessage = widget<Text>("loginErrorMessage");
   Widget& walletRecoveryPanel = widget<Widget>("walletRecoveryPanel");
+  Text& recoveryText = widget<Text>("recoveryText");
   Text& recoveryMailText = widget<Text>("recoveryMail");
 
   Widget& transactionPanel = widget<Widget>("transactionPanel");

@@ -197,7 +197,9 @@ void WalletManager::CloseLoginScreen() {
 void WalletManager::ForgotPin() {
   walletLoginPanel.hide();
   walletRecoveryPanel.show();
-  recoveryMailText.text = contests().profile().pinrecoveryEmail;
+  const bool isMailed = !BuildSettings::get().contestHost.empty();
+  recoveryText.text = isMailed ? "It is sent to" : "The old one no longer opens the wallet.";
+  recoveryMailText.text = isMailed ? contests().profile().pinrecoveryEmail : "";
   contests().currentScreen = Screen::RECOVERPINPOPUP;
   tellPinCheck(false, true);
 }
@@ -213,9 +215,11 @@ void WalletManager::sendRecovery() {
     contestClient().forgotPinResponseData = reply;
     ClosePinRecoveyScreen();
     CloseLoginScreen();
-    NotificationMessage::tell("CHECK YOUR MAIL FOR PIN");
-    if (BuildSettings::get().contestHost.empty())  // nobody sends a letter: this is it
-      CashLeagueContestHandler::showAlertPopup("YOUR MAIL", reply->Result->payload->responseMessage);
+    // The game's own server sends no mail: its answer has the PIN.
+    if (BuildSettings::get().contestHost.empty())
+      CashLeagueContestHandler::showAlertPopup("NEW PIN", reply->Result->payload->responseMessage);
+    else
+      NotificationMessage::tell("CHECK YOUR MAIL FOR PIN");
   };
   run(contestClient().forgotPinCashLeague(contests().profile().googleplayProfileEmail,
                                           contests().profile().pinrecoveryEmail, contests().user(), take,
