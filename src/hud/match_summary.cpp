@@ -267,10 +267,9 @@ void MatchSummary::OnClickFbFollow() {
 void MatchSummary::share(bool isTie, bool isWin) {
   const std::string yours = engine::text::upper(match().yourTeam->fullName);
   const std::string theirs = engine::text::upper(match().opponentTeam->fullName);
-  const std::string text = isTie ? fmt::format("It's tie! Just played the most exciting match against {0}", theirs)
-                           : isWin
-                               ? fmt::format("Common {0}! I just thrashed {1} in a nail biting match", yours, theirs)
-                               : fmt::format("Oh no! I just narrowly lost a thriller match to {0}", theirs);
+  const std::string text = isTie   ? fmt::format("It's a tie! Just played the most exciting match against {0}", theirs)
+                           : isWin ? fmt::format("Come on {0}! I just won a match against {1}", yours, theirs)
+                                   : fmt::format("Oh no! I just lost a match to {0}", theirs);
   if (!MyFBConsole::mFB) return;
   MyFBConsole::mFB->sharedFromString = "MatchSummary";
   MyFBConsole::mFB->postOnWall("Kova Cricket", text);

@@ -47,10 +47,14 @@ void MatchSummary::showPrizes() {
 }
 
 std::string MatchSummary::rewardInWords(int amount) const {
-  std::string line = fmt::format("You have won {}{}", amount, amount > 1 ? " Coins" : " Coin");
+  const int tickets = seriesTickets();
   const bool hasBag = currentBagId != CricketBagIds::none;
-  if (hasBag) line += fmt::format("{} 1 {}", seriesTickets() ? "," : " and", kindOf(currentBagId).name);
-  if (seriesTickets()) line += fmt::format(" and {} tickets", seriesTickets());
+  std::vector<std::string> prizes;
+  if (amount > 0 || (!hasBag && !tickets)) prizes.push_back(fmt::format("{} Coin{}", amount, amount == 1 ? "" : "s"));
+  if (hasBag) prizes.push_back(fmt::format("1 {}", kindOf(currentBagId).name));
+  if (tickets) prizes.push_back(fmt::format("{} ticket{}", tickets, tickets == 1 ? "" : "s"));
+  std::string line = "You have won " + prizes.front();
+  for (std::size_t i = 1; i < prizes.size(); ++i) line += (i + 1 < prizes.size() ? ", " : " and ") + prizes[i];
   return line;
 }
 

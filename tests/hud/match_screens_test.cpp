@@ -30,8 +30,8 @@
 #include "modes/tournament/formats/tournament_creator.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_player_ready_status.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"
 #include "presentation/cutscenes/bowler_selection_cut_scene.hpp"
@@ -523,7 +523,7 @@ TEST_F(MatchScreens, AWonSeriesIsKnownBeforeItIsPaid) {
   const MatchSummary& summary = judge();
   EXPECT_FALSE(Match::mmd->result.isWin);
   EXPECT_EQ(summary.matchResultTitle.sprite.name(), "title/win");
-  EXPECT_EQ(summary.matchSummary.text, "You have won 0 Coin and 25 tickets");
+  EXPECT_EQ(summary.matchSummary.text, "You have won 25 tickets");
 }
 
 TEST_F(MatchScreens, ATestsBreakShowsTheInningsThatAreOver) {

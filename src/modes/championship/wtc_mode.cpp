@@ -21,15 +21,15 @@ MatchResult::SeriesEnd endOf(const WTCSeries& series) {
   if (tour.isCompleted) {
     if (!tour.isTourWon) return {Lost, "Sorry, you lost the tournament", trophy, true};
     const int tickets = EconomyManager::instance->GetTournamentReward("WTC").tickets;
-    return {Won, "congratulation you have won the tournament", trophy, false, tickets};
+    return {Won, "Congratulations, you have won the tournament!", trophy, false, tickets};
   }
   if (championship().isFinalDrawn()) {
     if (!tour.hasUserQualified) return {Qualified, "You have not reached the final", trophy, true};
     return {Qualified, "You have reached the final", trophy};
   }
-  if (series.isSeriestWon) return {Won, "congratulation, you have won the series!", trophy};
+  if (series.isSeriestWon) return {Won, "Congratulations, you have won the series!", trophy};
   if (series.isSeriestTie) return {Tied, "SERIES TIED", trophy, true};
-  return {Lost, "you have lost the series!", trophy, true};
+  return {Lost, "You have lost the series!", trophy, true};
 }
 
 class WTCMode : public PlayedMode {

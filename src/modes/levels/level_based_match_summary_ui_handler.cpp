@@ -190,8 +190,10 @@ void Summary::ShowNextLevelObjective() {
   if (openBag()) return;
   GameUtility::playButtonSound();
   const int next = levels().currentLevelNumber + 1;
-  if (levels().trohpiesEarned < 1 || !levels().GetCurrentLevelData("level" + std::to_string(next))) {
-    ModalPanel::Instance().Alert("More levels coming soon!", {}, "OKAY");
+  const bool isLast = !levels().GetCurrentLevelData("level" + std::to_string(next));
+  if (isLast || levels().trohpiesEarned < 1) {
+    ModalPanel::Instance().Alert(isLast ? "This was the last level." : "Win this level to open the next one.", {},
+                                 "OKAY");
     return;
   }
   AdSystem::instance->atAdSpot(AdSpotName::nextLevel_KovaJourney);

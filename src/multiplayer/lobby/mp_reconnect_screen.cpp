@@ -30,6 +30,6 @@ void MPReconnectScreen::Reconnect() {
   if (!isExpired()) return Kova::Multiplayer::MpManager::instance->ReconnectToServer();
   Kova::Multiplayer::MPGlobals::SetMatchMaking(true, 1);
   ModalPanel::Instance().Toast(
-      "Session Expired", "Can not connect a session after 3 minute or more of disconnection",
+      "Session Expired", "Can not connect a session after 3 minutes or more of disconnection",
       [] { ModalPanel::Instance().ClosePanel(); }, "MatchMaking");
 }

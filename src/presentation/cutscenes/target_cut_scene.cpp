@@ -8,6 +8,7 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/tween.hpp"
+#include "hud/match_words.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
@@ -47,8 +48,9 @@ void TargetCutScene::loadTargetScreen() {
   const LoadGameScenes& scene = *LoadGameScenes::instance;
   mpFlagsBG.at(0)->colour = peer().isThere() ? scene.mpYourTeamBgColor : engine::ui::kWhite;
   mpFlagsBG.at(1)->colour = peer().isThere() ? scene.mpOppoTeamBgColor : engine::ui::kWhite;
-  target.text = fmt::format("{} NEEDS {} RUNS IN {} OVERS WITH {} WICKETS", engine::text::upper(yours.fullName),
-                            match.target, match.noOfOvers, match.powers.displayAvailableWickets());
+  target.text =
+      fmt::format("{} NEEDS {} IN {} WITH {}", engine::text::upper(yours.fullName), counted(match.target, "RUN"),
+                  counted(match.noOfOvers, "OVER"), counted(match.powers.displayAvailableWickets(), "WICKET"));
 }
 
 void TargetCutScene::UpdateCutScene() {

@@ -105,10 +105,10 @@ enum Preset : std::size_t {
 }  // namespace
 
 const std::array<PvPFTUEManager::FTUEPresets, 18> PvPFTUEManager::transparentPresets{{
-    {"An eleven begins with <b>four batters</b>. Here are yours", kTabOfStep},
+    {"An eleven begins with <b>four batsmen</b>. Here are yours", kTabOfStep},
     {"Press <b>+</b> on this card, and he is in your eleven", kCardList},
-    {"Well chosen! He bats first. You need <b>three more batters</b>", kMore},
-    {"Add more, until you have <b>four batters</b>", kCardList},
+    {"Well chosen! He bats first. You need <b>three more batsmen</b>", kMore},
+    {"Add more, until you have <b>four batsmen</b>", kCardList},
     {"Somebody has to bowl. Here are your <b>bowlers</b>", kTabOfStep},
     {"Add <b>four bowlers</b>", kCardList},
     {"Some men bat and bowl. Here are your <b>all-rounders</b>", kTabOfStep},
