@@ -167,7 +167,7 @@ TEST(ReplayEvents, ParkAnAnimatorAndLeaveItAsItWas) {
 
 using KitTexts = Game;
 
-TEST_F(KitTexts, AreDrawnInTheMiddleAndCutAtTheEdges) {
+TEST_F(KitTexts, AreDrawnInTheMiddleAndKeepTheirEnds) {
   auto& writer = *TextureFromText::instance;
   writer.StartWriting();
   const auto edges = [&](const char* text, bool isName) {
@@ -183,9 +183,9 @@ TEST_F(KitTexts, AreDrawnInTheMiddleAndCutAtTheEdges) {
   EXPECT_NEAR(nameFirst, nameWidth - 1 - nameLast, 8);
   EXPECT_EQ(std::get<0>(edges("07", false)), 58);
   const auto [longWidth, longFirst, longLast] = edges("Somebody with a very long name indeed", true);
-  EXPECT_EQ(longWidth, 468);
-  EXPECT_LT(longFirst, 20);
-  EXPECT_GT(longLast, 448);
+  EXPECT_GT(longWidth, 2 * nameWidth);
+  EXPECT_GT(longFirst, 0);
+  EXPECT_LT(longLast, longWidth - 1);
   for (const char* letter : {"ü", "ş", "İ", "и", "π"}) EXPECT_GE(std::get<2>(edges(letter, true)), 0) << letter;
   writer.StopWriting();
 }
