@@ -22,6 +22,14 @@
 ENGINE_COMPONENT(AutoPlayScreen, action(&AutoPlayScreen::autoPlay10Button), action(&AutoPlayScreen::autoPlayDayButton),
                  action(&AutoPlayScreen::backButton))
 
+namespace {
+
+std::string questionFor(int overs) {
+  return fmt::format("Watch video to autoplay {} {}?", overs, overs == 1 ? "over" : "overs");
+}
+
+}  // namespace
+
 void AutoPlayScreen::wake() { parentPanel.hide(); }
 
 void AutoPlayScreen::show() {
@@ -60,15 +68,12 @@ void AutoPlayScreen::backButton() {
 }
 
 void AutoPlayScreen::autoPlay10Button() {
-  offer(fmt::format("Watch video to autoplay {} overs?", _10), isTestMatch() ? "autoPlay10" : "autoPlayODIOvers", _10,
-        false);
+  offer(questionFor(_10), isTestMatch() ? "autoPlay10" : "autoPlayODIOvers", _10, false);
 }
 
 /// The over that is being bowled is named too.
 void AutoPlayScreen::autoPlayDayButton() {
-  const char* const overs = oversRemainingInDay == 0 ? "over" : "overs?";
-  offer(fmt::format("Watch video to autoplay {} {}", oversRemainingInDay + 1, overs), "autoPlayInning",
-        oversRemainingInDay, true);
+  offer(questionFor(oversRemainingInDay + 1), "autoPlayInning", oversRemainingInDay, true);
 }
 
 void AutoPlayScreen::offer(const std::string& question, std::string_view spot, int overs, bool tillEnd) {
