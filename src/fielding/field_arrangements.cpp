@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "fielding/field_arrangement.hpp"
+#include "fielding/field_view.hpp"
 
 namespace {
 
@@ -76,6 +77,12 @@ constexpr std::array fields{
     // The captain's own: it begins as a copy of another and is never chosen for him.
     Field{"Your field",               "",    "",     "",    {shortThird, backwardPoint, cover, midOff, midOn, midwicket, shortFineLeg, deepCover, deepSquare}},
 };
+// A row more or less moves those below it: then these constants change with it.
+static_assert(fields[kLimitedOversField].name == "Standard power play", "kLimitedOversField is the place of this field");
+static_assert(fields[kTestField].name == "Test standard", "kTestField is the place of this field");
+static_assert(std::ranges::find(fields, "Test", &Field::phase) == fields.begin() + kTestField,
+              "fields for limited overs come first, and kTestField is the first for Tests");
+static_assert(FieldView::kManualArrangement == fields.size() - 1, "kManualArrangement is the last field");
 
 /// How deep the ring is set in each phase, as factors: while it is thin it stands back and gives the single away.
 struct Depth {
