@@ -124,7 +124,10 @@ const fs::path& dataFolder() {
   return folder;
 }
 
-void setDataFolder(fs::path path) { folder = std::move(path); }
+void setDataFolder(fs::path path) {
+  waiting::endWriter();  // its thread writes to the old folder until then
+  folder = std::move(path);
+}
 
 std::optional<std::string> read(const fs::path& path, std::uintmax_t mostBytes) {
   if (const auto change = waitingFor(path))

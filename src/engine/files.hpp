@@ -11,8 +11,9 @@
 /// belong together are changed within a `preferences::Together`.
 namespace engine::files {
 
-/// By the desktop's convention, unless `setDataFolder` was called before the first use. Tests have one of their own.
+/// By the desktop's convention, unless another was set. Tests have one of their own.
 const std::filesystem::path& dataFolder();
+/// Closes the preferences of the old folder first.
 void setDataFolder(std::filesystem::path folder);
 
 /// None where it is missing, unreadable or longer than `mostBytes`.

@@ -40,8 +40,6 @@ class Store {
     files::waiting::strike(files::waiting::all());
   }
 
-  const std::filesystem::path& folder() const { return file_.folder; }
-
   template <class T>
   const T* find(std::string_view key) const {
     const auto at = values_.find(key);
@@ -172,14 +170,18 @@ class Store {
   std::thread writer_;
 };
 
-/// Another data folder has other preferences.
+/// None while no folder is open.
+std::unique_ptr<Store>& current() {
+  static std::unique_ptr<Store> store;
+  return store;
+}
+
 Store& store() {
-  static std::unique_ptr<Store> current;
-  if (!current || current->folder().native() != files::dataFolder().native()) {
-    current.reset();
-    current = std::make_unique<Store>(files::dataFolder());
+  if (!current()) {
+    files::waiting::endWriter = close;
+    current() = std::make_unique<Store>(files::dataFolder());
   }
-  return *current;
+  return *current();
 }
 
 }  // namespace
@@ -213,6 +215,7 @@ bool open() {
     return false;
   }
 }
+void close() { current().reset(); }
 
 Together::Together() { store().hold(); }
 Together::~Together() { store().release(); }

@@ -53,5 +53,7 @@ void flush();
 /// Locks the data folder and reads it. False where another game has it open, and then all the rest here throws. Throws
 /// `FolderClosed`, which tells the player why, where the folder holds files that this user may not open.
 bool open();
+/// Writes what is still to be written, and unlocks the data folder. The next use opens the folder of that moment.
+void close();
 
 }  // namespace engine::preferences

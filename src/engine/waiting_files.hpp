@@ -30,6 +30,8 @@ bool none();
 bool place(const std::filesystem::path& folder, const Changes& changes);
 /// These wait no longer.
 void strike(const Changes& changes);
+/// Ends whoever writes what waits, before another data folder takes the place of the old one. `preferences` sets it.
+inline void (*endWriter)() = [] {};
 /// Puts a file's change in place ahead of the others, for one who writes the file in a way of his own.
 bool placeNow(const std::filesystem::path& path);
 

@@ -39,15 +39,10 @@ class Storage : public testing::Test {
   }
   ~Storage() override {
     files::setDataFolder(before);
-    preferences::has("");  // closes those in the folder that goes
     fs::remove_all(folder);
   }
   /// The next use of the preferences reads them again.
-  void leave() const {
-    files::setDataFolder(before);
-    preferences::has("");
-    files::setDataFolder(folder);
-  }
+  static void leave() { preferences::close(); }
   /// Cuts or damages a file as a crash would.
   static void overwrite(const fs::path& path, std::string_view bytes) {
     std::ofstream(path, std::ios::binary) << bytes;
