@@ -27,7 +27,6 @@
 #include "match/over_management.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
-#include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -45,17 +44,6 @@ ENGINE_COMPONENT(PauseMenu, action(&PauseMenu::resumeBtn), action(&PauseMenu::se
 namespace {
 
 int ballsOfOver() { return innings().overManager->currentOver->getCountableDeliveries(); }
-
-/// The openers must have faced a ball, and it must not lose the match.
-bool mayDeclare() {
-  const Match& match = *Match::mmd;
-  const OverManagement& scorer = *innings().overManager;
-  if (!isTestMatch() || innings().isAIBatting || innings().inningIndex == 3) return false;
-  const int lead =
-      match.yourTeam->getTotalRunsScoredInAllInnings() - match.opponentTeam->getTotalRunsScoredInAllInnings();
-  if (innings().inningIndex == 2 && lead < 0) return false;
-  return scorer.overs.size() > 1 || scorer.currentOver->balls.size() > 1;
-}
 
 bool mayPlayOn() {
   if (Match::mmd->isWatched) return false;
@@ -119,7 +107,7 @@ void PauseMenu::showButtons(const PlayedMode::Pause& rules) {
   exitNote.text = rules.note;
   playAgainButtonGO.setShown(rules.playsAgain);
   autoPlayButtonGO.setShown(rules.playsOn && mayPlayOn());
-  declareButtonGO.setShown(rules.playsOn && mayDeclare());
+  declareButtonGO.setShown(rules.playsOn && innings().mayDeclare());
   simulationBtnGrp.setShown(autoPlayButtonGO.isShown() || declareButtonGO.isShown());
 }
 
@@ -164,8 +152,7 @@ void PauseMenu::autoPlayBtn() {
 
 void PauseMenu::declareBtn() {
   const auto declare = [this] {
-    innings().declaredInnings = innings().isComplete = true;
-    SaveMode::saveDecisions();  // it takes effect once the ball in play is dead
+    innings().declare();
     hide();
     RecordManager::Instance->stopRecording();
     tell("Declare");

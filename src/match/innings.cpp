@@ -23,6 +23,7 @@
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/player_data.hpp"
+#include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
@@ -172,6 +173,18 @@ void Innings::setInningStates(State state) {
     default:
       return;
   }
+}
+
+bool Innings::mayDeclare() const {
+  if (!isTestMatch() || isAIBatting || inningIndex == 3) return false;
+  const int lead = battingTeam->getTotalRunsScoredInAllInnings() - bowlingTeam->getTotalRunsScoredInAllInnings();
+  if (inningIndex == 2 && lead < 0) return false;
+  return overManager->overs.size() > 1 || overManager->currentOver->balls.size() > 1;
+}
+
+void Innings::declare() {
+  declaredInnings = isComplete = true;
+  SaveMode::saveDecisions();
 }
 
 void Innings::chooseOpeningField() {

@@ -110,6 +110,12 @@ class Innings : public engine::Target {
   /// Leaves out the ruling: the ball is not scored.
   void changeState_BallHittedTravelling_To(State state);
 
+  /// True while the user's side may end its innings of a Test early: its openers have faced a ball, and it would not
+  /// lose the match at once.
+  bool mayDeclare() const;
+  /// Ends the innings once the ball in play is dead.
+  void declare();
+
   void swapBatsmanRunnerSides();
   void resetUIForDeclare();
   void assignPositions();

@@ -153,7 +153,7 @@ TEST_F(MatchWorld, ADeclarationInTheLastOverLeavesNoSixthDay) {
   open(Mode::TEST, 15, GameMode::testMatch);
   script->balls = times(500, "0");
   ASSERT_TRUE(playBalls(74 * 6 + 2));
-  innings().declaredInnings = innings().isComplete = true;
+  innings().declare();
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(innings().inningIndex, 0);
 }
@@ -193,7 +193,7 @@ TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {
   script->balls = {"4"};
   ASSERT_TRUE(playToFirstBall());
   ASSERT_TRUE(playUntil([] { return innings().isBallInPlay(); }));
-  innings().declaredInnings = innings().isComplete = true;
+  innings().declare();
   ASSERT_TRUE(playUntil([] { return innings().inningIndex == 1; }));
   EXPECT_EQ(Match::mmd->target, 5);
 }
