@@ -84,7 +84,7 @@ bool startMatch(const MatchChoice& choice) {
     NotificationMessage::tell("Choose two different sides");
     return false;
   }
-  if (!match.chooseRules(rules, kind, choice.overs, choice.difficulty)) {
+  if (rules->overChoice(choice.overs) < 0 || !match.chooseRules(rules, kind, choice.overs, choice.difficulty)) {
     NotificationMessage::tell(fmt::format("There is no match of {} overs at the moment", choice.overs));
     return false;
   }
@@ -96,9 +96,7 @@ bool startMatch(const MatchChoice& choice) {
   match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
   match.SelectedStadiumInMatch =
       *StadiumInfo::GetStadiumFromKey(choice.stadium.empty() ? StadiumInfo::kMaharashtra : choice.stadium);
-  match.isPVPMatch = false;
   match.isWatched = choice.watch;
-  SaveMode::instance->isUserPlayingSaveMode = false;
   tellMatchStart(test ? "TestMatch" : "Quick");
   openMatchScene();
   return true;

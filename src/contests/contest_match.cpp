@@ -2,14 +2,10 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/analytics_event_system.hpp"
-#include "core/my_math.hpp"
 #include "core/scenes.hpp"
 #include "economy/ad_system.hpp"
-#include "engine/at.hpp"
 #include "match/game_manager.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
@@ -27,28 +23,15 @@ constexpr std::string_view kStadium = "std_zid";
 bool setUpContestMatch(const LiveActiveContest::ContestRules& wanted) {
   const auto yours = AllTeamData::atd->getTeamFromShortName(wanted.yourTeam);
   const auto theirs = AllTeamData::atd->getTeamFromShortName(wanted.oppoTeam);
-  if (!yours || !theirs) return false;
-  SaveMode::instance->isUserPlayingSaveMode = false;
+  Match& match = *Match::mmd;
+  if (!yours || !theirs || !match.chooseRules(GameMode::zcl, Mode::FULLGAME, wanted.overs, wanted.difficulty))
+    return false;
   SaveMode::currentMatchKey.clear();  // a contest's innings is never kept
   PlayedMode::of(GameModes::ZCL).enter();
-
-  Match& match = *Match::mmd;
-  GameMode& rules = match.takeRules(GameMode::zcl);
-  match.difficulty = wanted.difficulty;
-  match.noOfOvers = wanted.overs;
-  rules.difficultyD = Difficulty::getDifficulty(wanted.difficulty, rules.allowedDifficulties);
-  if (!rules.bowlingSequenceArray.empty()) rules.bowlingSequence = rules.bowlingSequenceArray.front();
-  rules.mode = Mode::FULLGAME;
-  rules.SetCutSceneConfig();
   match.yourTeam = yours;
   match.opponentTeam = theirs;
-  match.overLimitPerBowler = std::clamp(wanted.overs / 5, 1, 10);
-  match.isPVPMatch = false;
-  takeGround(*StadiumInfo::GetStadiumFromKey(kStadium), PitchType::getPitch(rules.pitchTypeD),
+  takeGround(*StadiumInfo::GetStadiumFromKey(kStadium), PitchType::getPitch(match.gameMode->pitchTypeD),
              MatchTime::getMatchtime("DAY"));
-  const int choice = rules.overChoice(wanted.overs);
-  if (choice >= 0) engine::at(rules.availableWickets, choice) = wanted.availableWickets;
-  match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   return true;
 }
 

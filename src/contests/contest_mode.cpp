@@ -24,6 +24,7 @@ class ContestMode : public PlayedMode {
             .endsAtBreak = true,
             .batsFirst = true,
             .easesFirstMatches = false,
+            .wicketsLeft = contest().contestRules->availableWickets,
             .hasReactions = false,
             .showsConditions = false};
   }

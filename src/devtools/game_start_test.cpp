@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/my_debug.hpp"
-#include "core/my_math.hpp"
 #include "core/scenes.hpp"
 #include "core/user_preferences.hpp"
 #include "match/match.hpp"
@@ -36,29 +35,20 @@ void GameStartTest::StartGame() {
   if (!side || !levels.GetCurrentLevelData(kLevel)) return MyDebug::logError("The test match has no side or no level");
   UserPreferences::p->setIsFTUE(false);
   UserPreferences::p->setFTUEStartedFromSettings(false);
-  SaveMode::instance->isUserPlayingSaveMode = false;
   SaveMode::currentMatchKey.clear();
   PlayedMode::endAll();
 
   Match& match = *Match::mmd;
-  GameMode& rules = match.takeRules(GameMode::kovaJourney);
-  rules.mode = Mode::CHASETARGET;
-  rules.difficultyD =
-      Difficulty::getDifficulty(levels.levelData.objectiveDefinition.difficulty, rules.allowedDifficulties);
-  if (!rules.bowlingSequenceArray.empty()) rules.bowlingSequence = rules.bowlingSequenceArray.front();
-  rules.SetCutSceneConfig();
-  match.difficulty = rules.difficultyD.text;
-  if (match.noOfOvers < 1) match.noOfOvers = levels.currentlevel.overs;
+  match.chooseRules(GameMode::kovaJourney, Mode::CHASETARGET,
+                    match.noOfOvers < 1 ? levels.currentlevel.overs : match.noOfOvers,
+                    levels.levelData.objectiveDefinition.difficulty);
   levels.currentlevel.overs = match.noOfOvers;
   levels.matchComplete = false;
-  match.overLimitPerBowler = std::clamp(match.noOfOvers / 5, 1, 10);
   match.target = levels.currentlevel.target;
   match.wicketsLost = levels.currentlevel.wicketsFallen;
   match.yourTeam = side;
   match.opponentTeam = std::make_shared<Team>(*side);  // its players are others
-  match.isPVPMatch = false;
   match.CommentrySwictchable();
-  match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   ScreenManager::sm->LoadGameScene(scenes::match, "AnimatingCrowd", false);
 
   takeUsualGround(*StadiumInfo::GetStadiumFromKey(kStadium));

@@ -94,7 +94,8 @@ GameMode& Match::takeRules(const std::shared_ptr<GameMode>& mode) {
 }
 
 bool Match::chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText) {
-  if (mode->overChoice(overs) < 0 || !std::ranges::count(mode->allowedModes, kind)) return false;
+  constexpr int kMostOvers = 1000;
+  if (overs < 1 || overs > kMostOvers || !std::ranges::count(mode->allowedModes, kind)) return false;
   GameMode& rules = takeRules(mode);
   rules.mode = kind;
   rules.SetCutSceneConfig();
@@ -105,6 +106,8 @@ bool Match::chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int ov
   stadiumPitchCondition = rules.defaultPitchType;
   stadiumMatchCondition = rules.defaultMatchTime;
   TimeOfMatch = MatchTime::getMatchtimeIndex(stadiumMatchCondition);
+  isPVPMatch = false;
+  SaveMode::instance->isUserPlayingSaveMode = false;
   return true;
 }
 

@@ -1,7 +1,6 @@
 #include "modes/match_set_up.hpp"
 
 #include "core/analytics_event_system.hpp"
-#include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 
@@ -10,17 +9,6 @@ namespace {
 constexpr std::string_view kStadium = "std_zid";
 
 }  // namespace
-
-void takeSeriesRules(const std::shared_ptr<GameMode>& ofMode, Mode mode, int overs, std::string_view difficulty) {
-  Match& match = *Match::mmd;
-  GameMode& rules = match.takeRules(ofMode);
-  rules.mode = mode;
-  rules.SetCutSceneConfig();
-  rules.difficultyD = Difficulty::getDifficulty(difficulty, rules.allowedDifficulties);
-  match.difficulty = rules.difficultyD.text;
-  const bool isOffered = rules.overChoice(overs) >= 0;
-  match.takeLength(isOffered ? overs : engine::at(rules.allowedOvers, rules.defaultOverIndex));
-}
 
 void takeGround(const StadiumInfo& stadium, const PitchType& pitch, const MatchTime& time) {
   Match& match = *Match::mmd;

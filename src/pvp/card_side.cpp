@@ -9,7 +9,6 @@
 #include "engine/maths.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
-#include "modes/match_set_up.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/player_info.hpp"
@@ -89,8 +88,8 @@ std::shared_ptr<Team> createTeam(const SideOfCards& side) {
 /// The rules are the mode's own, whatever the server's configuration says.
 void PVPFixture::setUpMatch() {
   const auto& rules = GameMode::kovaCareer;
-  takeSeriesRules(rules, engine::at(rules->allowedModes, rules->defaultModeIndex),
-                  engine::at(rules->allowedOvers, rules->defaultOverIndex), rules->difficulty);
+  Match::mmd->chooseRules(rules, engine::at(rules->allowedModes, rules->defaultModeIndex),
+                          engine::at(rules->allowedOvers, rules->defaultOverIndex), rules->difficulty);
   Match::mmd->isPVPMatch = true;
   ModifyPvpPlayerInfo();
 }

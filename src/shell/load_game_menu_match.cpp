@@ -193,11 +193,10 @@ void LoadGameMenu::loadToMainGame() {
   if (runOnlyOnce) return;
 
   Match& match = *Match::mmd;
-  if (!match.chooseRules(match.gameMode, engine::at(rules().allowedModes, gameMode_), overNo_,
-                         engine::at(diffModes, diffMode_)))
+  if (rules().overChoice(overNo_) < 0 || !match.chooseRules(match.gameMode, engine::at(rules().allowedModes, gameMode_),
+                                                            overNo_, engine::at(diffModes, diffMode_)))
     return NotificationMessage::tell("This match cannot be played. Please choose its overs again.");
   takeChosenGround();  // the rules have brought their own
-  match.isPVPMatch = false;
   GameUtility::playButtonSound();
   engine::preferences::set("CurrentCountry", yourTeamIndex);
   engine::preferences::set("OpponentCountry", opponentTeamIndex);

@@ -55,6 +55,14 @@ TEST_F(MatchWorld, AFetchedLengthThatTheOtherListsDoNotReachIsPlayedByFallbacks)
   EXPECT_EQ(innings().bowlingTeam->bowlers.at(5)->data->oversBowled(), 2);
 }
 
+TEST_F(MatchWorld, FiveBowlersAreEnoughForAnInningsOfAnyLength) {
+  for (const auto& mode : {GameMode::quick, GameMode::tournament, GameMode::zcl, GameMode::kovaJourney})
+    for (const int overs : {1, 2, 5, 8, 10, 20, 43}) {
+      const int share = newMatch(mode, Mode::FULLGAME, overs).overLimitPerBowler;
+      EXPECT_TRUE(5 * share >= overs && 5 * (share - 1) < overs) << mode->name << ", " << overs << ": " << share;
+    }
+}
+
 TEST_F(MatchWorld, OneThatIsLeftInMidBallLeavesTheNextAlone) {
   for (int match = 0; match < 2; ++match) {
     Match::mmd->isWatched = true;

@@ -1,7 +1,7 @@
 #include "modes/championship/wtc_match_card_ui.hpp"
 
 #include "core/game_utility.hpp"
-#include "core/my_math.hpp"
+#include "core/notification_message.hpp"
 #include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
@@ -37,24 +37,21 @@ void WTCMatchCardUI::SelectMatch() const {
 
 void WTCMatchCardUI::LoadToGameScene() const {
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("WTC", true)) return;
-  Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   if (isSaveOfAnother(*championship().wtcTour.selectedSeries))
     SaveMode::DeleteSavedMatchKeys(SaveMode::WtcMatchUniqueKey);
-  const auto startNew = [*this] {
-    LoadGame();
-    EventCalls();
-  };
-  startOrResumeMatch(SaveMode::WtcMatchUniqueKey, startNew, EventCalls);
+  startOrResumeMatch(SaveMode::WtcMatchUniqueKey, [*this] { LoadGame(); }, EventCalls);
 }
 
 void WTCMatchCardUI::LoadGame() const {
   const WTCTour& tour = championship().wtcTour;
   const auto series = tour.selectedSeries;
+  if (!Match::mmd->chooseRules(GameMode::wtc, Mode::TEST, series->oversInMatch, series->difficulty))
+    return NotificationMessage::tell("This match cannot be played at the moment.");
   Match::mmd->yourTeam = AllTeamData::atd->getTestTeamFromShortName(series->teamA.teamName, true);
   Match::mmd->opponentTeam = AllTeamData::atd->getTestTeamFromShortName(series->teamB.teamName, true);
-  takeSeriesRules(GameMode::wtc, Mode::TEST, series->oversInMatch, series->difficulty);
   takeGround(tour.selectedStadiumName, tour.stadiumPitchCondition, tour.stadiumMatchCondition);
   series->isActive = true;
   championship().updateMatchStatus(series, matchIndex_, true, false, false);
+  EventCalls();
   openMatchScene();
 }

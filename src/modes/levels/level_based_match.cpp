@@ -1,11 +1,8 @@
 #include "modes/levels/level_based_match.hpp"
 
-#include <algorithm>
-
 #include "core/analytics_event_system.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
-#include "core/my_math.hpp"
 #include "economy/ad_system.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "match/game_manager.hpp"
@@ -57,26 +54,17 @@ void LevelBasedMatch::StartGame(bool isRetried) {
 }
 
 void LevelBasedMatch::setUp() {
-  SaveMode::instance->isUserPlayingSaveMode = false;
   SaveMode::currentMatchKey.clear();  // a level is never kept
   PlayedMode::of(GameModes::KovaJourney).enter();
 
   const StandardLevelData& level = levels().levelData.objectiveDefinition;
   Match& match = *Match::mmd;
-  GameMode& rules = match.takeRules(GameMode::kovaJourney);
-  rules.difficultyD = Difficulty::getDifficulty(level.difficulty, rules.allowedDifficulties);
-  if (!rules.bowlingSequenceArray.empty()) rules.bowlingSequence = rules.bowlingSequenceArray.front();
-  rules.mode = levels().levelData.isBatting() ? Mode::CHASETARGET : Mode::FULLGAME;
-  rules.SetCutSceneConfig();
-  match.difficulty = rules.difficultyD.text;
-  match.noOfOvers = level.overs;
+  match.chooseRules(GameMode::kovaJourney, levels().levelData.isBatting() ? Mode::CHASETARGET : Mode::FULLGAME,
+                    level.overs, level.difficulty);
   match.yourTeam = AllTeamData::atd->getTeamFromShortName(level.yourTeam);
-  match.overLimitPerBowler = std::clamp(level.overs / 5, 1, 10);
   match.opponentTeam = AllTeamData::atd->getTeamFromShortName(level.oppoTeam);
-  match.isPVPMatch = false;
   SetStadiumForMatch();
   match.CommentrySwictchable();
-  match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   match.target = level.target;
   match.wicketsLost = 4;  // by the other side, of whose innings a level knows only the runs
   levels().matchComplete = false;

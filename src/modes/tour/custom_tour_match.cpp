@@ -1,7 +1,7 @@
 #include "modes/tour/custom_tour_match.hpp"
 
 #include "core/game_utility.hpp"
-#include "core/my_math.hpp"
+#include "core/notification_message.hpp"
 #include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
@@ -31,11 +31,9 @@ void CustomTourMatch::selectMatch() const {
 
 void CustomTourMatch::loadToGameScene() const {
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("CustomTour", true)) return;
-  Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   const auto startNew = [*this] {
     tours().takeSides(tours().selectedSeries->isTest());
     loadGame();
-    eventCalls();
   };
   startOrResumeMatch(SaveMode::CustomTourMatchUniqueKey, startNew, eventCalls);
 }
@@ -43,11 +41,13 @@ void CustomTourMatch::loadToGameScene() const {
 void CustomTourMatch::loadGame() const {
   const auto series = tours().selectedSeries;
   completeRules(*series->gameMode);
-  takeSeriesRules(series->gameMode, series->mode, series->oversInMatch, series->difficulty);
+  if (!Match::mmd->chooseRules(series->gameMode, series->mode, series->oversInMatch, series->difficulty))
+    return NotificationMessage::tell("This match cannot be played at the moment.");
   takeGround(series->selectedStadiumName.value_or(StadiumInfo()), series->stadiumPitchCondition,
              series->stadiumMatchCondition);
   Match::mmd->weatherProbability = series->weatherProbability;
   tours().updateMatchStatus(series, index_, true, false, false);
+  eventCalls();
   openMatchScene();
 }
 

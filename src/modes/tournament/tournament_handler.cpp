@@ -187,7 +187,7 @@ bool TournamentHandler::SetUpMatch() {
   Match& match = *Match::mmd;
   const auto pitch = match.stadiumPitchCondition;
   const auto time = match.stadiumMatchCondition;
-  if (!side || !against ||
+  if (!side || !against || GameMode::tournament->overChoice(tournament.selectedOvers) < 0 ||
       !match.chooseRules(GameMode::tournament, Mode::FULLGAME, tournament.selectedOvers,
                          tournament.selectedDifficulty)) {
     NotificationMessage::tell("This match cannot be played at the moment.");
@@ -199,7 +199,6 @@ bool TournamentHandler::SetUpMatch() {
   match.yourTeam = side;
   match.opponentTeam = against;
   SaveMode::currentMatchKey = savedMatchKey();
-  SaveMode::instance->isUserPlayingSaveMode = false;
   currentTournament->currentMatch().IsMatchUnlocked = true;
   return true;
 }

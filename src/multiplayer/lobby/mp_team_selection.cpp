@@ -38,8 +38,7 @@ void takeRules() {
   match.chooseRules(session().isFriendsMatch ? GameMode::multiplayerPwF : GameMode::multiplayer1vs1, Mode::FULLGAME,
                     match.noOfOvers, "EASY");
   match.matchUniqueKey = key;
-  match.isPVPMatch = match.isWatched = false;
-  SaveMode::instance->isUserPlayingSaveMode = false;
+  match.isWatched = false;
   SaveMode::currentMatchKey.clear();  // nothing is kept of it
 }
 
