@@ -74,10 +74,6 @@ void WTCManager::SetSeriesData() {
   add({.seriesName = "FINAL", .seriesIndex = static_cast<int>(defaultWTCConfig.size())});
 }
 
-std::vector<WTCMatch> WTCManager::GetMatchList(int totalMatches) const {
-  return std::vector<WTCMatch>(static_cast<std::size_t>(totalMatches));
-}
-
 bool WTCManager::isSecondLastSeries(const WTCSeries& series) const {
   return series.seriesIndex + 2 == std::ssize(wtcTour.wtcSeries);
 }
@@ -228,12 +224,7 @@ void WTCManager::setupMatchSettings(const Series& cs) {
 }
 
 void WTCManager::updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked) {
-  WTCSeries& series = *engine::at(wtcTour.wtcSeries, cs->seriesIndex);
-  series.currentMatchIndex = index;
-  WTCMatch& match = series.currentMatch();
-  match.isActive = isActive;
-  match.isCompleted = isCompleted;
-  match.isLocked = isLocked;
+  engine::at(wtcTour.wtcSeries, cs->seriesIndex)->updateMatchStatus(index, isActive, isCompleted, isLocked);
   saveWtcTour(false);
 }
 
@@ -242,22 +233,16 @@ void WTCManager::calculateResult(const Series& cs, double nrrA, double nrrB, boo
   keep(cs);
   WTCSeries& series = *cs;
   WTCMatch& match = series.currentMatch();
-  match.isCompleted = true;
+  series.endMatch(isMatchTie, isMatchDraw, isMatchWin);
   match.isMatchTie = isMatchTie;
   match.isMatchDraw = !isMatchTie && isMatchDraw;
   match.isMatchWon = !isMatchTie && !isMatchDraw && isMatchWin;
   if (!match.isMatchTie && !match.isMatchDraw) match.winningTeam = (isMatchWin ? series.teamA : series.teamB).teamName;
-  match.result = match.isMatchTie ? "tie" : match.isMatchDraw ? "draw" : match.isMatchWon ? "won" : "lose";
-  ++(match.isMatchTie    ? series.matchesTie
-     : match.isMatchDraw ? series.matchesDraw
-     : match.isMatchWon  ? series.matchesWon
-                         : series.matchesLose);
   count(series, match, nrrA, nrrB);
 
-  if (isSeriesLastMatch(series)) {
+  if (series.isSeriesLastMatch()) {
     endSeries(series);
   } else {
-    series.seriesMatches.at(static_cast<std::size_t>(series.currentMatchIndex) + 1).isLocked = false;
     SetTeamPoints(series);
     SortTeamRanking();
   }
@@ -290,20 +275,14 @@ void WTCManager::AbandonSeries() {
 void WTCManager::forfeit() {
   const Series series = wtcTour.selectedSeries;
   if (!series || series->isCompleted) return;
-  for (int i = 0; i < series->totalMatches; ++i) {
-    WTCMatch& match = engine::at(series->seriesMatches, i);
-    if (match.isCompleted) continue;
-    match.isActive = match.isLocked = false;
-    series->currentMatchIndex = i;
-    calculateResult(series, 0, 0, false, false, false);
-  }
+  series->abandon([&] { calculateResult(series, 0, 0, false, false, false); });
   series->isActive = false;
-  series->isAbandoned = true;
   saveWtcTour(true);
   SaveMode::DeleteSavedMatchKeys(SaveMode::WtcMatchUniqueKey);
   if (WTCScreensHandler::instance) WTCScreensHandler::instance->GoToSeriesSelectionScreen(false);
 }
 
 void WTCManager::deleteCompleteWTC() {
-  ModalPanel::Instance().Choice("Do you really want to begin the championship anew?", [this] { reset(); }, ModalPanel::Action());
+  ModalPanel::Instance().Choice(
+      "Do you really want to begin the championship anew?", [this] { reset(); }, ModalPanel::Action());
 }

@@ -47,7 +47,6 @@ class WTCManager {
 
   // The schedule.
   void SetSeriesData();
-  std::vector<WTCMatch> GetMatchList(int totalMatches) const;
   /// Marks the player's series, and puts his side first in them.
   void SetUserSeriesInAllSeries();
   /// Draws up all that comes before the player's next series, which is opened.
@@ -76,7 +75,6 @@ class WTCManager {
   void unlockSeries(int index) { engine::at(wtcTour.wtcSeries, index)->isLocked = false; }
   /// Of the current match. The rates are those of his side and of the other.
   void calculateResult(const Series& cs, double nrrA, double nrrB, bool isMatchTie, bool isMatchDraw, bool isMatchWin);
-  static bool isSeriesLastMatch(const WTCSeries& cs) { return cs.currentMatchIndex == cs.totalMatches - 1; }
   bool isTourCompleted();
 
   // Both ask first.

@@ -52,12 +52,7 @@ class WTCMode : public PlayedMode {
   std::optional<SeriesChoices> seriesChoices() override {
     const auto series = championship().wtcTour.selectedSeries;
     if (!series) return {};
-    const auto takeMatches = [series](int matches) {
-      series->totalMatches = matches;
-      series->seriesMatches = championship().GetMatchList(matches);
-      series->currentMatchIndex = 0;
-      series->seriesMatches.at(0).isLocked = false;
-    };
+    const auto takeMatches = [series](int matches) { series->setMatches(matches); };
     return SeriesChoices{series->oversInMatch,
                          series->difficulty,
                          nullptr,

@@ -51,20 +51,14 @@ const RunRateInfo* WTCMatch::getNetRunRateInfoForTeam(std::string_view teamName,
 }
 
 WTCSeries::WTCSeries(const WTCConfig& config, int matches)
-    : seriesName(config.seriesName),
-      seriesIndex(config.seriesIndex),
+    : seriesIndex(config.seriesIndex),
       teamA{.teamName = config.teamA},
       teamB{.teamName = config.teamB},
-      totalMatches(matches),
-      mode(Mode::TEST),
-      oversInMatch(defaultOvers()),
-      config(config),
-      seriesMatches(static_cast<std::size_t>(matches)) {
-  if (matches > 0) seriesMatches.front().isLocked = false;
-}
-
-int WTCSeries::completedMatches() const {
-  return static_cast<int>(std::ranges::count(seriesMatches, true, &WTCMatch::isCompleted));
+      config(config) {
+  seriesName = config.seriesName;
+  mode = Mode::TEST;
+  oversInMatch = defaultOvers();
+  setMatches(matches);
 }
 
 void WTCSeries::startAnew() {
@@ -85,9 +79,7 @@ bool WTCTour::isSound(const std::vector<std::string>& sides) const {
     if (!series) return false;
     const auto place = std::ranges::find(wtcSeries, series) - wtcSeries.begin();
     const bool isDrawn = place + 1 < std::ssize(wtcSeries) || !series->teamA.teamName.empty();
-    return series->seriesIndex == place && !series->seriesMatches.empty() &&
-           series->totalMatches == std::ssize(series->seriesMatches) && series->currentMatchIndex >= 0 &&
-           series->currentMatchIndex < series->totalMatches &&
+    return series->seriesIndex == place && !series->seriesMatches.empty() && series->hasSoundMatches() &&
            (!isDrawn || (isKnown(series->teamA) && isKnown(series->teamB)));
   };
   return wtcSeries.size() > 1 && wtcTeams.size() > 1 && std::ranges::all_of(wtcTeams, isKnown) &&

@@ -5,12 +5,10 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/at.hpp"
 #include "engine/json.hpp"
 #include "match/match_conditions.hpp"
+#include "modes/match_series.hpp"
 #include "presentation/ground/stadium_info.hpp"
-
-enum class Mode : int;
 
 /// Runs and balls of one side in one match.
 struct RunRateInfo {
@@ -53,16 +51,11 @@ struct WTCTeam {
 
 struct WTCSeries;
 
-struct WTCMatch {
-  bool isCompleted = false;
-  bool isLocked = true;
-  bool isActive = false;
+struct WTCMatch : SeriesMatch {
   /// By the player; of a drawn-up match: by anybody.
   bool isMatchWon = false;
   bool isMatchTie = false;
   bool isMatchDraw = false;
-  /// "won", "lose", "tie" or "draw"; empty for a match of others.
-  std::string result;
   RunRateInfo rrInfoA, rrInfoB;
   std::string winningTeam;
   FIELDS(isCompleted, isLocked, isActive, isMatchWon, isMatchTie, isMatchDraw, result, rrInfoA, rrInfoB, winningTeam)
@@ -80,36 +73,18 @@ struct WTCConfig {
   FIELDS(teamA, teamB, seriesName, seriesIndex, defautlMatchesIndex, defautlOverIndex)
 };
 
-struct WTCSeries {
-  std::string seriesName;
+/// One series of a championship. `isSeriestWon` means the player's side, and holds for every completed series of others.
+struct WTCSeries : MatchSeries<WTCMatch> {
   /// Its place in the schedule.
   int seriesIndex = 0;
   /// The player's side is always the first.
   WTCTeam teamA, teamB;
   std::string winningTeam;
   std::string seriesId;
-  bool matchSetupCompleted = false;
-  int currentMatchIndex = 0;
-  int totalMatches = 0;
-  int matchesWon = 0;
-  int matchesTie = 0;
-  int matchesDraw = 0;
-  int matchesLose = 0;
-  std::string difficulty = "EASY";
-  Mode mode{};
-  /// Of a day.
-  int oversInMatch = 0;
-  std::string result;
   WTCConfig config;
-  std::vector<WTCMatch> seriesMatches;
   bool isUserSeries = false;
-  /// By the player; set for every series of others.
-  bool isSeriestWon = false;
-  bool isSeriestTie = false;
-  bool isLocked = true;
+  /// The player has begun it, and it has no result.
   bool isActive = false;
-  bool isCompleted = false;
-  bool isAbandoned = false;
   FIELDS(seriesName, seriesIndex, teamA, teamB, winningTeam, seriesId, matchSetupCompleted, currentMatchIndex,
          totalMatches, matchesWon, matchesTie, matchesDraw, matchesLose, difficulty, mode, oversInMatch, result, config,
          seriesMatches, isUserSeries, isSeriestWon, isSeriestTie, isLocked, isActive, isCompleted, isAbandoned)
@@ -118,8 +93,6 @@ struct WTCSeries {
   WTCSeries(const WTCConfig& config, int matches);
 
   bool has(std::string_view team) const { return teamA.teamName == team || teamB.teamName == team; }
-  int completedMatches() const;
-  WTCMatch& currentMatch() { return engine::at(seriesMatches, currentMatchIndex); }
   /// Nothing has been played, and nobody has it.
   void startAnew();
 };

@@ -37,23 +37,19 @@ bool CustomSeriesConfig::isPlayable() const {
 }
 
 CustomSeries::CustomSeries(const CustomSeriesConfig& config, int matches)
-    : totalMatches(matches),
-      gameMode(formatOf(config.gameMode).rules),
-      config(config),
-      seriesMatches(static_cast<std::size_t>(matches), {.isLocked = true}),
-      seriesName(formatOf(config.gameMode).name) {
+    : gameMode(formatOf(config.gameMode).rules), config(config) {
+  seriesName = formatOf(config.gameMode).name;
+  setMatches(matches);
   difficulty = gameMode->difficulty;
   mode = engine::at(gameMode->allowedModes, gameMode->defaultModeIndex);
   oversInMatch = engine::at(gameMode->allowedOvers, gameMode->defaultOverIndex);
   stadiumPitchCondition = gameMode->defaultPitchType;
   stadiumMatchCondition = gameMode->defaultMatchTime;
-  if (matches > 0) seriesMatches.front().isLocked = false;
 }
 
 bool CustomSeries::isSound() const {
   return gameMode && static_cast<std::size_t>(gameMode->defaultOverIndex) < gameMode->allowedOvers.size() &&
-         totalMatches == std::ssize(seriesMatches) && currentMatchIndex >= 0 &&
-         currentMatchIndex < std::max(totalMatches, 1) && formatOf(config.gameMode).gameMode == config.gameMode;
+         hasSoundMatches() && formatOf(config.gameMode).gameMode == config.gameMode;
 }
 
 CustomTour::Series CustomTour::seriesOf(std::string_view gameMode) const {

@@ -8,10 +8,10 @@
 
 #include "engine/json.hpp"
 #include "match/match_conditions.hpp"
+#include "modes/match_series.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
 struct GameMode;
-enum class Mode : int;
 
 /// The series of one format, as the configuration offers it.
 struct CustomSeriesConfig {
@@ -27,46 +27,16 @@ struct CustomSeriesConfig {
   bool isPlayable() const;
 };
 
-/// A match of a custom series.
-struct SeriesMatch {
-  bool isCompleted = false;
-  bool isLocked = false;
-  /// Begun, and without a result.
-  bool isActive = false;
-  /// "won", "lose", "tie" or "draw"
-  std::string result;
-  FIELDS(isCompleted, isLocked, isActive, result)
-};
-
 /// One series of a tour. Without matches where the player has left out its format.
-struct CustomSeries {
-  bool matchSetupCompleted = false;
-  int currentMatchIndex = 0;
-  int totalMatches = 0;
-  int matchesWon = 0;
-  int matchesTie = 0;
-  int matchesDraw = 0;
-  int matchesLose = 0;
-  std::string difficulty = "EASY";
-  Mode mode{};
+struct CustomSeries : MatchSeries<SeriesMatch> {
+  /// The rules of its format, as they were when the tour began.
   std::shared_ptr<GameMode> gameMode;
-  int oversInMatch = 0;
-  bool isLocked = true;
-  bool isCompleted = false;
-  std::string result;
   CustomSeriesConfig config;
-  std::vector<SeriesMatch> seriesMatches;
-  /// "ODI", "T20" or "TEST"
-  std::string seriesName;
-  bool isSeriestWon = false;
-  bool isSeriestTie = false;
   std::optional<StadiumInfo> selectedStadiumName;
   PitchType stadiumPitchCondition;
   MatchTime stadiumMatchCondition;
   /// In percent, for each of its matches.
   float weatherProbability = 25;
-  /// The player has conceded what was left of it.
-  bool isAbandoned = false;
 
   CustomSeries() = default;
   /// Of so many matches, of which the first is open.

@@ -172,27 +172,15 @@ void CustomTourManager::setupMatchSettings(const Series& cs) {
 }
 
 void CustomTourManager::updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked) {
-  if (const Series series = customTour.seriesOf(cs->config.gameMode)) {
-    SeriesMatch& match = engine::at(series->seriesMatches, index);
-    match.isActive = isActive;
-    match.isCompleted = isCompleted;
-    match.isLocked = isLocked;
-    series->currentMatchIndex = index;
-  }
+  if (const Series series = customTour.seriesOf(cs->config.gameMode))
+    series->updateMatchStatus(index, isActive, isCompleted, isLocked);
   saveCustomTour(Filepath());
 }
 
 void CustomTourManager::calculateResult(const Series& cs, bool isMatchTie, bool isMatchDraw, bool isMatchWin) {
   if (keep(cs)) {
-    const auto current = static_cast<std::size_t>(cs->currentMatchIndex);
-    SeriesMatch& match = cs->seriesMatches.at(current);
-    match.isCompleted = true;
-    match.result = isMatchTie ? "tie" : isMatchDraw ? "draw" : isMatchWin ? "won" : "lose";
-    ++(isMatchTie ? cs->matchesTie : isMatchDraw ? cs->matchesDraw : isMatchWin ? cs->matchesWon : cs->matchesLose);
-    if (isSeriesLastMatch(*cs))
-      endSeries(*cs);
-    else
-      cs->seriesMatches.at(current + 1).isLocked = false;
+    cs->endMatch(isMatchTie, isMatchDraw, isMatchWin);
+    if (cs->isSeriesLastMatch()) endSeries(*cs);
   }
   saveCustomTour(Filepath());
 }
@@ -251,12 +239,7 @@ void CustomTourManager::deleteSeriesData(const Series& cs) {
 
 void CustomTourManager::forfeit(const Series& cs) {
   AdSystem::instance->atAdSpot(AdSpotName::AbandonedSeries_CT);
-  for (int i = 0; i < cs->totalMatches; ++i) {
-    if (engine::at(cs->seriesMatches, i).isCompleted) continue;
-    cs->currentMatchIndex = i;
-    cs->isAbandoned = true;
-    calculateResult(cs, false, false, false);
-  }
+  cs->abandon([&] { calculateResult(cs, false, false, false); });
   SaveMode::DeleteSavedMatchKeys(SaveMode::CustomTourMatchUniqueKey);
   if (CustomTourUI::instance) CustomTourUI::instance->backFromMatchSelection();
 }

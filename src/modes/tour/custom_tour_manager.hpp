@@ -61,7 +61,6 @@ class CustomTourManager {
   void updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked);
   /// Of the current match.
   void calculateResult(const Series& cs, bool isMatchTie, bool isMatchDraw, bool isMatchWin);
-  static bool isSeriesLastMatch(const CustomSeries& cs) { return cs.totalMatches == cs.currentMatchIndex + 1; }
   bool isTourCompleted() const;
   void unlockSeries(std::string_view gm);
   /// The nearest one before it that has matches; none for the first.
