@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "auction/json_data_for_players.hpp"
+#include "engine/look_up.hpp"
 #include "teams/all_team_data.hpp"
 
 namespace VazAuction {
@@ -12,10 +13,7 @@ GameModel::GameModel() : players(JsonDataForPlayers::FetchDataFromFile()) {
   ResetAllTeams();
 }
 
-Franchise* GameModel::GetTeams(std::string_view code) {
-  const auto found = std::ranges::find(VazTeams, code, &Franchise::code);
-  return found == VazTeams.end() ? nullptr : &*found;
-}
+Franchise* GameModel::GetTeams(std::string_view code) { return engine::lookUp(VazTeams, code, &Franchise::code); }
 
 std::vector<Franchise*> GameModel::bots() {
   std::vector<Franchise*> others;

@@ -7,6 +7,7 @@
 #include <limits>
 
 #include "core/my_debug.hpp"
+#include "engine/look_up.hpp"
 #include "engine/random.hpp"
 #include "match/ball_char.hpp"
 
@@ -78,8 +79,7 @@ void ShotSystemLib::destroyed() {
 }
 
 ShotBase* ShotSystemLib::GetShotFromName(std::string_view name) const {
-  const auto found = std::ranges::find(allShots, name, &ShotBase::shotName);
-  return found == allShots.end() ? nullptr : *found;
+  return engine::lookUp(allShots, name, &ShotBase::shotName);
 }
 
 bool ShotSystemLib::isReached(const ShotCalculationInputs& in, vec3 direction) const {

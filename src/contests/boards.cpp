@@ -1,9 +1,9 @@
 #include "contests/boards.hpp"
 
-#include <algorithm>
 #include <limits>
 
 #include "contests/cash_league_api_handler.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
 
@@ -15,10 +15,8 @@ std::string keyOf(const Board& board) { return std::string(board.refreshKey) + h
 }  // namespace
 
 CashLeagueContestHandler::Contest Board::current() const {
-  const auto& all = handler().*contests;
-  const auto running = std::ranges::find_if(
-      all, [now = engine::time::utcTicks()](const auto& contest) { return now < contest->endDateTime; });
-  return running == all.end() ? nullptr : *running;
+  const auto isRunning = [now = engine::time::utcTicks()](const auto& contest) { return now < contest->endDateTime; };
+  return engine::lookUpIf(handler().*contests, isRunning);
 }
 
 std::shared_ptr<CashLeagueLeaderboard>& Board::leaderboard() const {

@@ -1,8 +1,8 @@
 #include "contests/custom_leader_board.hpp"
 
-#include <algorithm>
 
 #include "core/my_debug.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 #include "shell/widgets/dynamic_scroll_view.hpp"
 
@@ -36,6 +36,5 @@ void CustomLeaderBoard::LoadScores(const std::string& board, TimeSpan /*span*/, 
 
 const engine::player::Profile* CustomLeaderBoard::FindUser(const std::vector<engine::player::Profile>& profiles,
                                                            std::string_view userid) {
-  const auto found = std::ranges::find(profiles, userid, &engine::player::Profile::id);
-  return found == profiles.end() ? nullptr : &*found;
+  return engine::lookUp(profiles, userid, &engine::player::Profile::id);
 }

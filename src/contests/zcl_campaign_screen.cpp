@@ -14,6 +14,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/build_settings.hpp"
 #include "core/notification_message.hpp"
+#include "engine/look_up.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "shell/widgets/widgets_below.hpp"
@@ -31,8 +32,7 @@ namespace {
 
 /// The first of a campaign in a list.
 const LiveActiveContest* firstOf(const CashLeagueContestHandler::Contests& list, int campaignID) {
-  const auto found = std::ranges::find_if(list, [&](const auto& contest) { return contest->campaignID == campaignID; });
-  return found == list.end() ? nullptr : found->get();
+  return engine::lookUp(list, campaignID, &LiveActiveContest::campaignID).get();
 }
 
 }  // namespace

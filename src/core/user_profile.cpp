@@ -13,6 +13,7 @@
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/json_shape.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
@@ -90,8 +91,7 @@ std::vector<UserAssets> UserProfile::GetUnlocked(ItemType type) const {
 }
 
 const UserAssets* UserProfile::GetUnlocked(std::string_view id) const {
-  const auto found = std::ranges::find(unlockedItems, id, &UserAssets::id);
-  return found == unlockedItems.end() ? nullptr : &*found;
+  return engine::lookUp(unlockedItems, id, &UserAssets::id);
 }
 
 bool UserProfile::IsItemUnlocked(ItemType type, std::string_view itemId) const {

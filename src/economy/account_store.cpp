@@ -9,6 +9,7 @@
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 
 namespace json = engine::json;
@@ -69,14 +70,10 @@ Account& AccountStore::of(const std::string& userId) {
   return known ? *known : accounts.emplace_back(begun(userId));
 }
 
-Account* AccountStore::find(std::string_view userId) {
-  const auto found = std::ranges::find(accounts, userId, &Account::userId);
-  return found == accounts.end() ? nullptr : &*found;
-}
+Account* AccountStore::find(std::string_view userId) { return engine::lookUp(accounts, userId, &Account::userId); }
 
 Account* AccountStore::withToken(std::string_view accessToken) {
-  const auto found = std::ranges::find(accounts, accessToken, &Account::accessToken);
-  return accessToken.empty() || found == accounts.end() ? nullptr : &*found;
+  return accessToken.empty() ? nullptr : engine::lookUp(accounts, accessToken, &Account::accessToken);
 }
 
 void AccountStore::settle(Account& account, const std::vector<json::Value>& records, bool anew) {

@@ -5,6 +5,7 @@
 
 #include "engine/at.hpp"
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 
 namespace {
 
@@ -113,9 +114,7 @@ int prices::ofBag(const EconomyData& economy, std::string_view bagId, int elapse
 const ItemConfig* prices::itemOf(const engine::OrderedMap<std::string, std::vector<ItemConfig>>& shelves,
                                  std::string_view shelf, std::string_view id) {
   const auto* items = shelves.find(std::string(shelf));
-  if (!items) return nullptr;
-  const auto found = std::ranges::find(*items, id, &ItemConfig::id);
-  return found == items->end() ? nullptr : &*found;
+  return items ? engine::lookUp(*items, id, &ItemConfig::id) : nullptr;
 }
 
 const ItemConfig* prices::ticketSlot(const EconomyData& economy) {

@@ -4,6 +4,7 @@
 #include <map>
 #include <unordered_map>
 
+#include "engine/look_up.hpp"
 #include "engine/routine_scheduler.hpp"
 #include "engine/world.hpp"
 
@@ -70,17 +71,14 @@ void registerComponent(ComponentType type) {
   typesByClass()[kept.type] = &kept;
 }
 
-const ComponentType* componentType(std::string_view name) {
-  const auto found = types().find(name);
-  return found == types().end() ? nullptr : &found->second;
-}
+const ComponentType* componentType(std::string_view name) { return lookUp(types(), name); }
 
 namespace {
 
 const ComponentType::Action* actionOf(const Component& component, std::string_view name) {
-  const auto type = typesByClass().find(typeid(component));
-  if (type == typesByClass().end()) return nullptr;
-  for (const auto& known : type->second->actions)
+  const ComponentType* type = lookUp(typesByClass(), std::type_index(typeid(component)));
+  if (!type) return nullptr;
+  for (const auto& known : type->actions)
     if (known.name == name) return &known;
   return nullptr;
 }

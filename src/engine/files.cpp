@@ -13,6 +13,7 @@
 #include "engine/crypto.hpp"
 #include "engine/disk_write.hpp"
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "engine/text.hpp"
 #include "engine/waiting_files.hpp"
 
@@ -83,8 +84,7 @@ std::string nameOf(const fs::path& path) {
 std::shared_ptr<const Change> waitingFor(const fs::path& path) {
   const std::lock_guard lock(waitingMutex);
   if (waitingFiles.empty()) return nullptr;
-  const auto found = waitingFiles.find(nameOf(path));
-  return found == waitingFiles.end() ? nullptr : found->second;
+  return lookUp(waitingFiles, nameOf(path));
 }
 
 /// False where the change is one for the disk at once.

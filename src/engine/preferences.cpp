@@ -9,6 +9,7 @@
 
 #include "engine/files.hpp"
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences_file.hpp"
 #include "engine/waiting_files.hpp"
 
@@ -42,8 +43,7 @@ class Store {
 
   template <class T>
   const T* find(std::string_view key) const {
-    const auto at = values_.find(key);
-    return at == values_.end() ? nullptr : std::get_if<T>(&at->second);
+    return std::get_if<T>(lookUp(values_, key));
   }
   bool has(std::string_view key) const { return values_.contains(key); }
 

@@ -13,6 +13,7 @@
 #include "core/my_math.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/look_up.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
@@ -183,8 +184,7 @@ FieldingCalculationInputs FieldManager::situation() const {
 Player* FieldManager::rosterPlayer(const FielderRecord& record) const {
   if (!record) return nullptr;
   const auto isHe = [&](const auto& p) { return p->data->info->keyName == record->info->keyName; };
-  const auto found = std::ranges::find_if(players, isHe);
-  return found == players.end() ? nullptr : found->get();
+  return engine::lookUpIf(players, isHe).get();
 }
 
 bool FieldManager::CheckCatchAndGetPlayer() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "economy/economy_manager.hpp"
+#include "engine/look_up.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
 #include "match/over.hpp"
@@ -37,10 +38,7 @@ PlayedMode::~PlayedMode() { std::erase(modes(), this); }
 
 PlayedMode& PlayedMode::of(GameModes number) { return **std::ranges::find(modes(), number, &PlayedMode::number); }
 
-PlayedMode* PlayedMode::inPlay() {
-  const auto found = std::ranges::find_if(modes(), &PlayedMode::isInPlay);
-  return found == modes().end() ? nullptr : *found;
-}
+PlayedMode* PlayedMode::inPlay() { return engine::lookUpIf(modes(), &PlayedMode::isInPlay); }
 
 PlayedMode& PlayedMode::ofMatch() {
   if (PlayedMode* const mode = inPlay()) return *mode;

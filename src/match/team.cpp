@@ -8,6 +8,7 @@
 #include "ballplay/bowler_manager.hpp"
 #include "core/my_debug.hpp"
 #include "engine/at.hpp"
+#include "engine/look_up.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
@@ -39,8 +40,7 @@ void show(Player& player) {
 
 std::shared_ptr<PlayerInfo> findInfo(const std::vector<std::shared_ptr<PlayerInfo>>& infos, auto member,
                                      std::string_view text) {
-  const auto found = std::ranges::find_if(infos, [&](auto& info) { return (*info).*member == text; });
-  return found == infos.end() ? nullptr : *found;
+  return engine::lookUp(infos, text, member);
 }
 
 /// Puts the first `n` places in order, most first. The others keep theirs apart from the swaps.
@@ -55,9 +55,8 @@ Team::Players ranked(Team::Players players, std::size_t n, Value value) {
 /// The player who carries a profile; none for none.
 Player* playerOf(const Team::Players& players, const std::shared_ptr<PlayerInfo>& info) {
   if (!info) return nullptr;
-  const auto found =
-      std::ranges::find_if(players, [&](auto& player) { return player->data->info->keyName == info->keyName; });
-  return found == players.end() ? nullptr : found->get();
+  const auto isHe = [&](auto& player) { return player->data->info->keyName == info->keyName; };
+  return engine::lookUpIf(players, isHe).get();
 }
 
 const std::string& nameOf(const Player& player) { return player.data->info->name; }
@@ -123,10 +122,10 @@ std::shared_ptr<PlayerInfo> Team::getPlayerInfoFromShortName(std::string_view na
   return findInfo(rosterPlayerInfos, &PlayerInfo::name, name);
 }
 std::shared_ptr<PlayerInfo> Team::getNextAvailableBatsman() const {
-  const auto next = std::ranges::find_if(rosterPlayers, [](auto& player) {
+  const auto next = engine::lookUpIf(rosterPlayers, [](auto& player) {
     return player->data->playerRole == PlayerRole::unassigned && !player->data->isOut();
   });
-  return next == rosterPlayers.end() ? nullptr : (*next)->data->info;
+  return next ? next->data->info : nullptr;
 }
 
 void Team::assignDefaultBattingRoles(int batsmanIndex, int runnerIndex) {

@@ -16,6 +16,7 @@
 #include "economy/economy_manager.hpp"
 #include "economy/prices.hpp"
 #include "engine/files.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/ui/controls.hpp"
@@ -78,9 +79,7 @@ std::optional<WaitingResult> waitingResult() {
 }
 
 const Kova::Core::Common::PlayerInfo* known(std::string_view keyname) {
-  const auto& all = AllPlayerData::uneditedAllPlayerInfos;
-  const auto found = all.find(keyname);
-  return found == all.end() ? nullptr : found->second.get();
+  return engine::lookUp(AllPlayerData::uneditedAllPlayerInfos, keyname).get();
 }
 
 std::map<std::string, ModelLookConfig> kit(std::string_view jersey, std::string_view props) {
@@ -273,9 +272,7 @@ void PvPManager::_getLeaderBoardInfo() {
 // Cards.
 
 const Card* PvPManager::findCard(std::string_view keyname) const {
-  const auto& cards = cardCollection.cards;
-  const auto found = std::ranges::find(cards.rbegin(), cards.rend(), keyname, &Card::keyname);
-  return found == cards.rend() ? nullptr : &*found;
+  return engine::lookUp(std::views::reverse(cardCollection.cards), keyname, &Card::keyname);
 }
 
 Card PvPManager::getPlayerCardFromKeynameFromCardCollection(std::string_view keyname) const {

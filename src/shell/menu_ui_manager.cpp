@@ -10,6 +10,7 @@
 #include "economy/economy_manager.hpp"
 #include "economy/screen_loaders.hpp"
 #include "economy/store_ui_handler.hpp"
+#include "engine/look_up.hpp"
 #include "shell/button_layout.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_btn_item.hpp"
@@ -81,9 +82,7 @@ void MenuUIManager::SetButtonsPositions() {
 }
 
 MenuBtnItem* MenuUIManager::buttonOf(MenuButtonsName mode) const {
-  const auto buttons = object.allBelow<MenuBtnItem>();
-  const auto found = std::ranges::find(buttons, mode, &MenuBtnItem::gameMode);
-  return found == buttons.end() ? nullptr : *found;
+  return engine::lookUp(object.allBelow<MenuBtnItem>(), mode, &MenuBtnItem::gameMode);
 }
 
 // Coins and tickets.

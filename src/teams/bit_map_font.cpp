@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "engine/text.hpp"
 #include "engine/ui/theme.hpp"
 #include "teams/texture_from_text.hpp"
@@ -88,10 +89,7 @@ BitMapFont::BitMapFont()
   soften(pixels);
 }
 
-const BitMapFont::Letter* BitMapFont::find(char32_t letter) const {
-  const auto found = letters_.find(letter);
-  return found == letters_.end() ? nullptr : &found->second;
-}
+const BitMapFont::Letter* BitMapFont::find(char32_t letter) const { return engine::lookUp(letters_, letter); }
 
 void BitMapFont::paint(engine::Texture& on, std::string_view word, float x, float y, float letterHeight,
                        float mostWidth, engine::Pixel colour) const {

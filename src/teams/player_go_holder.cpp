@@ -6,6 +6,7 @@
 #include "core/custom_build_settings.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/at.hpp"
+#include "engine/look_up.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
@@ -128,10 +129,10 @@ Player* PlayerGOholder::getPlayer(std::string_view playerKey) const {
 }
 
 Player* PlayerGOholder::getPlayer(std::string_view playerKey, const Players& players) {
-  const auto found = std::ranges::find_if(players, [&](const auto& player) {
+  const auto isHe = [&](const auto& player) {
     return player && player->data->info && player->data->info->keyName == playerKey;
-  });
-  return found == players.end() ? nullptr : found->get();
+  };
+  return engine::lookUpIf(players, isHe).get();
 }
 
 Player* PlayerGOholder::GetCaptianYourForToss() const { return Match::mmd->yourTeam->captain; }

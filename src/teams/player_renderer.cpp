@@ -5,6 +5,7 @@
 #include "core/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "fielding/apply_motion.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
@@ -202,12 +203,8 @@ void PlayerRenderer::NationalAnthemLook() {
 void PlayerRenderer::SetupPlayerNameAndNumber(bool isFullSleevesEnabled) {
   engine::Material& shirt = (isFullSleevesEnabled ? tshirtFS : tshirtHS).ownMaterial();
   if (const auto* writer = TextureFromText::instance.get()) {
-    const auto drawn = [](const StringTextureDictionary& texts, const std::string& text) {
-      const auto found = texts.find(text);
-      return found == texts.end() ? nullptr : found->second;
-    };
-    shirt.set("_PlayerNameTex", drawn(writer->dictionary, pName));
-    shirt.set("_PlayerNumberTex", drawn(writer->numbers, pNumber));
+    shirt.set("_PlayerNameTex", engine::lookUp(writer->dictionary, pName));
+    shirt.set("_PlayerNumberTex", engine::lookUp(writer->numbers, pNumber));
   }
   shirt.set("_NameArea", nameArea(shirt.texture("_PlayerNameTex").get()).asValue());
   shirt.set("_NumberArea", kit::kNumber.asValue());

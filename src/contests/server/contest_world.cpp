@@ -9,6 +9,7 @@
 #include "contests/campaigns.hpp"
 #include "contests/server/recorded_innings.hpp"
 #include "engine/dates.hpp"
+#include "engine/look_up.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
@@ -38,10 +39,7 @@ constexpr std::array<Campaign, 5> kOnOffer{{
     {CampaignID::SUPERSINGLE_ID, 21, 2, 2, "Run the most singles"},
     {CampaignID::ULTIMATEPARTNERSHIP_ID, 24, 3, 2, "Build the longest partnership"},
 }};
-const Campaign* campaignOf(int id) {
-  const auto found = std::ranges::find(kOnOffer, id, &Campaign::id);
-  return found == kOnOffer.end() ? nullptr : &*found;
-}
+const Campaign* campaignOf(int id) { return engine::lookUp(kOnOffer, id, &Campaign::id); }
 
 constexpr std::array<const char*, 10> kSides{"IND", "AUS", "ENG", "PAK", "SAF", "NZL", "WIN", "SLK", "BAN", "AFG"};
 
@@ -88,10 +86,7 @@ constexpr std::array<Period, 2> kPeriods{{
     {CampaignID::MONTHLY_ID, "MONTHLY", &firstOfMonth, 31,
      [](std::int64_t opens) { return engine::text::upper(engine::dates::format(opens, "MMMM yyyy")); }},
 }};
-const Period* periodOf(int campaignID) {
-  const auto found = std::ranges::find(kPeriods, campaignID, &Period::campaignID);
-  return found == kPeriods.end() ? nullptr : &*found;
-}
+const Period* periodOf(int campaignID) { return engine::lookUp(kPeriods, campaignID, &Period::campaignID); }
 Contest sumOn(std::int64_t day, const Period& period) {
   const std::int64_t first = period.firstDay(day), next = period.firstDay(first + period.mostDays);
   return {idOf(first, period.campaignID), period.campaignID, toUtc(first * kTicksPerDay), toUtc(next * kTicksPerDay)};

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "engine/look_up.hpp"
 #include "engine/physics/space.hpp"
 #include "engine/world.hpp"
 
@@ -225,8 +226,7 @@ void PhysicsSpace::step(float seconds) {
 
 PhysicsSpace::Flight PhysicsSpace::takeOff(RigidBody& body, float seconds) {
   const auto carries = [&](const Collider* c) { return c->body_ == &body && !c->trigger_; };
-  const auto found = std::ranges::find_if(colliders, carries);
-  Collider* carrier = found == colliders.end() ? nullptr : *found;
+  Collider* carrier = lookUpIf(colliders, carries);
   static btEmptyShape nothing;
   btCollisionShape* shape = carrier ? carrier->shape_.get() : &nothing;
 

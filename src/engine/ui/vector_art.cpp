@@ -11,6 +11,7 @@
 #include <set>
 
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "engine/ui/text_layout.hpp"
 #include "engine/xml.hpp"
 
@@ -239,10 +240,7 @@ class Art {
 
   /// Behind a # stands the variant of those that have some: a word that ends the name of what they use, then values as
   /// "skin=#c48c61" that they take where a colour or a name begins with $.
-  const pugi::xml_node* find(std::string_view name) const {
-    const auto found = nodes_.find(name.substr(0, name.find('#')));
-    return found == nodes_.end() ? nullptr : &found->second;
-  }
+  const pugi::xml_node* find(std::string_view name) const { return lookUp(nodes_, name.substr(0, name.find('#'))); }
   static vec2 size(const pugi::xml_node& node) {
     return {node.attribute("width").as_float(100), node.attribute("height").as_float(100)};
   }

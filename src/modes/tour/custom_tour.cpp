@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/at.hpp"
+#include "engine/look_up.hpp"
 #include "match/game_mode.hpp"
 
 namespace {
@@ -53,9 +54,7 @@ bool CustomSeries::isSound() const {
 }
 
 CustomTour::Series CustomTour::seriesOf(std::string_view gameMode) const {
-  const auto found =
-      std::ranges::find_if(customSeries, [&](const Series& series) { return series->config.gameMode == gameMode; });
-  return found == customSeries.end() ? nullptr : *found;
+  return engine::lookUpIf(customSeries, [&](const Series& series) { return series->config.gameMode == gameMode; });
 }
 
 void CustomToursData::count(const CustomSeries& series) {

@@ -1,7 +1,7 @@
 #include "modes/tournament/stage_display_manager.hpp"
 
-#include <algorithm>
 
+#include "engine/look_up.hpp"
 #include "engine/text.hpp"
 #include "modes/match_card.hpp"
 #include "modes/tournament/tournament_handler.hpp"
@@ -25,10 +25,8 @@ void BracketMatch::showSide(std::size_t place, std::string_view code) {
 }
 
 BracketMatch* StageDisplayManager::slotOf(std::string_view matchType) const {
-  const auto slots = object.allBelow<BracketMatch>();
-  const auto free = std::ranges::find_if(
-      slots, [&](const BracketMatch* slot) { return !slot->isTaken && slot->object.name == lower(matchType); });
-  return free == slots.end() ? nullptr : *free;
+  const auto isFree = [&](const BracketMatch* slot) { return !slot->isTaken && slot->object.name == lower(matchType); };
+  return engine::lookUpIf(object.allBelow<BracketMatch>(), isFree);
 }
 
 void StageDisplayManager::AssignTeams() {

@@ -6,6 +6,7 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "core/game_utility.hpp"
 #include "engine/graphics/camera.hpp"
+#include "engine/look_up.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
@@ -72,9 +73,7 @@ vec3 spot() {
 
 const Player* catcher() {
   const auto& fielders = innings().bowlingTeam->rosterPlayers;
-  const auto him =
-      std::ranges::find(fielders, theBall().ballchar->fieldedBy, [](const auto& p) { return p->data.get(); });
-  return him == fielders.end() ? nullptr : him->get();
+  return engine::lookUp(fielders, theBall().ballchar->fieldedBy, [](const auto& p) { return p->data.get(); }).get();
 }
 
 /// Also once he has it.

@@ -1,10 +1,10 @@
 #include "presentation/ground/match_look.hpp"
 
-#include <algorithm>
 #include <array>
 
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/renderer.hpp"
+#include "engine/look_up.hpp"
 #include "engine/scene.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
@@ -134,8 +134,8 @@ engine::Object& MatchLook::makeStadium(engine::Object& parent) {
 }
 
 engine::Object* MatchLook::dress(engine::Object& stadium, const MatchTime& time, const PitchType& pitch) {
-  const auto* hour = std::ranges::find(kHours, time.name, &Hour::name);
-  if (hour == kHours.end()) return nullptr;
+  const Hour* hour = engine::lookUp(kHours, time.name, &Hour::name);
+  if (!hour) return nullptr;
   dressBoards(*hour);
   if (const auto* crowd = stadium.getBelow<CrowdAnimationManager>()) dressCrowd(*crowd, *hour);
   engine::Object* towers = nullptr;

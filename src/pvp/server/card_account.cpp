@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/game_profile_manager.hpp"
+#include "engine/look_up.hpp"
 #include "engine/random.hpp"
 #include "pvp/pvp_manager.hpp"
 
@@ -43,10 +44,7 @@ void CardAccount::keepIn(Account& player) {
   player.keep(kMode, *this);
 }
 
-Owned* CardAccount::find(std::string_view keyname) {
-  const auto found = std::ranges::find(cards, keyname, &Owned::keyname);
-  return found == cards.end() ? nullptr : &*found;
-}
+Owned* CardAccount::find(std::string_view keyname) { return engine::lookUp(cards, keyname, &Owned::keyname); }
 
 std::vector<Card> CardAccount::onTheWire() const {
   std::vector<Card> all;

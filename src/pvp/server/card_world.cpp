@@ -10,6 +10,7 @@
 #include "economy/economy_manager.hpp"
 #include "economy/economy_tables.hpp"
 #include "engine/at.hpp"
+#include "engine/look_up.hpp"
 #include "engine/maths.hpp"
 #include "engine/random.hpp"
 #include "teams/all_player_data.hpp"
@@ -64,9 +65,7 @@ int worthOf(const PlayerInfo& man) {
 }
 
 const PlayerInfo* find(std::string_view keyname) {
-  const auto& all = AllPlayerData::uneditedAllPlayerInfos;
-  const auto found = all.find(keyname);
-  return found == all.end() ? nullptr : found->second.get();
+  return engine::lookUp(AllPlayerData::uneditedAllPlayerInfos, keyname).get();
 }
 
 /// The auction has some of its own.

@@ -6,6 +6,7 @@
 #include <array>
 #include <utility>
 
+#include "engine/look_up.hpp"
 #include "pvp/pvp_manager.hpp"
 
 namespace {
@@ -28,10 +29,7 @@ constexpr std::array<Places, 4> kPlaces{{
 
 std::string roleOf(std::string_view keyname) { return PvPManager::GetCurrentPlayerType(keyname); }
 
-const Places* placesFor(std::string_view keyname) {
-  const auto* found = std::ranges::find(kPlaces, roleOf(keyname), &Places::role);
-  return found == kPlaces.end() ? nullptr : found;
-}
+const Places* placesFor(std::string_view keyname) { return engine::lookUp(kPlaces, roleOf(keyname), &Places::role); }
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 
 #include "core/my_debug.hpp"
 #include "engine/at.hpp"
+#include "engine/look_up.hpp"
 #include "engine/random.hpp"
 #include "modes/tournament/formats/tournament_format.hpp"
 
@@ -139,8 +140,7 @@ bool TournamentBase::CheckIfUserQualifiedForKnockout() const {
 }
 
 const TournamentBase::Fixture* TournamentBase::activeMatch() const {
-  const auto found = std::ranges::find_if(GetMatches(), &Fixture::IsMatchActive);
-  return found == GetMatches().end() ? nullptr : &*found;
+  return engine::lookUpIf(GetMatches(), &Fixture::IsMatchActive);
 }
 
 std::string TournamentBase::rewardName() const {

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <algorithm>
+#include <concepts>
+#include <functional>
+#include <ranges>
+#include <type_traits>
+
+// Looking something up in a map or a list, with null where it is missing. A pointer to the entry is returned; where the
+// entries are pointers themselves, shared ones and `Ref`s too, the entry as it is.
+
+namespace engine {
+
+template <class T>
+concept IsPointer = std::is_pointer_v<T> || (std::copyable<T> && requires(const T& t) { t.operator->() == nullptr; });
+
+/// How the operations below return `entry`, which lies in a `From`.
+template <class From, class T>
+auto entryOrNull(T* entry) {
+  using Entry = std::remove_const_t<T>;
+  if constexpr (IsPointer<Entry>) {
+    return entry ? *entry : Entry();
+  } else {
+    static_assert(std::ranges::borrowed_range<From>, "the entry would be gone with its list");
+    return entry;
+  }
+}
+
+/// The value that a map has under `key`.
+template <class Map, class Key>
+  requires requires { typename std::remove_reference_t<Map>::mapped_type; }
+auto lookUp(Map&& map, const Key& key) {
+  const auto found = map.find(key);
+  return entryOrNull<Map>(found == map.end() ? nullptr : &found->second);
+}
+
+/// The first entry of a list that passes the test.
+template <class List, class Test>
+auto lookUpIf(List&& list, Test test) {
+  const auto found = std::ranges::find_if(list, test);
+  return entryOrNull<List>(found == std::ranges::end(list) ? nullptr : &*found);
+}
+
+/// The first entry of a list whose `member` is `value`, as in `lookUp(cards, keyname, &Card::keyname)`.
+template <class List, class Value, class Member>
+auto lookUp(List&& list, const Value& value, Member member) {
+  return lookUpIf(list, [&](const auto& entry) { return std::invoke(member, entry) == value; });
+}
+
+}  // namespace engine
