@@ -17,6 +17,7 @@
 #include "engine/look_up.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/tween.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(CampaignStatusUtility)
@@ -64,29 +65,16 @@ void ZCLCampaignInfo::Set(std::string_view campaignTitle, std::string_view infoB
 
 void ZCLCampaignInfo::Reveal() {
   card.show();
-  fading_.stop();
-  fading_ = run(fade(true));
-}
-
-void ZCLCampaignInfo::OnTap(bool screenChange) {
-  fading_.stop();
-  auto& active = ZCLCampaignScreen::instance->activeInfo;
-  if (active.get() == this) active = nullptr;
-  if (screenChange) return card.hide();
-  fading_ = run(fade(false));
-}
-
-engine::Routine ZCLCampaignInfo::fade(bool in) {
-  constexpr float kTime = 0.2f;
-  for (float passed = 0; passed < kTime; passed += engine::time::delta()) {
-    card.opacity = in ? passed / kTime : 1 - passed / kTime;
-    co_await engine::nextFrame();
-  }
-  card.opacity = 1;
-  if (!in) co_return card.hide();
+  engine::ui::play(card, "fadeIn");
   auto& active = ZCLCampaignScreen::instance->activeInfo;
   if (ZCLCampaignInfo* const other = std::exchange(active, engine::Ref(this)).get(); other && other != this)
     other->OnTap(false);
+}
+
+void ZCLCampaignInfo::OnTap(bool screenChange) {
+  auto& active = ZCLCampaignScreen::instance->activeInfo;
+  if (active.get() == this) active = nullptr;
+  screenChange ? card.hide() : engine::ui::hideWith(card, "fadeOut");
 }
 
 // A tile.

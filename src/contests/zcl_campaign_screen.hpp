@@ -32,12 +32,9 @@ class ZCLCampaignInfo : public engine::Component {
   void close() { OnTap(false); }
 
  private:
-  engine::Routine fade(bool in);
-
   engine::ui::Text& txtTitle = widget<engine::ui::Text>("infoTitle");
   engine::ui::Text& txtBody = widget<engine::ui::Text>("infoBody");
   engine::ui::Widget& card = dynamic_cast<engine::ui::Widget&>(object);
-  engine::RoutineHandle fading_;
 };
 
 enum class CampaignStatus : int { LIVE, UPCOMING, PENDING, NONE };

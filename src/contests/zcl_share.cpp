@@ -12,7 +12,7 @@
 #include "core/my_fb_console.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
-#include "engine/time.hpp"
+#include "engine/ui/tween.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 
 ENGINE_COMPONENT(ZCLSharePanel)
@@ -61,15 +61,7 @@ void ZCLSharePanel::Set(SharePoint point) {
 
 void ZCLSharePanel::Reveal() {
   SFXManager::instance->PlaySFX(SFXManager::instance->bellchimeEvent);
-  myCanvasGroup.opacity = 0;
-  run([this]() -> engine::Routine {
-    co_await engine::seconds(1);
-    for (float passed = 0; passed < 1; passed += engine::time::delta()) {
-      myCanvasGroup.opacity = passed;
-      co_await engine::nextFrame();
-    }
-    myCanvasGroup.opacity = 1;
-  });
+  engine::ui::play(myCanvasGroup, "fadeInSlowly", 1);
 }
 
 void ZCLShare::Show(SharePoint point) {

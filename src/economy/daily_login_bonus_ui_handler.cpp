@@ -16,6 +16,7 @@
 #include "engine/time.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
+#include "shell/widgets/count_up.hpp"
 
 ENGINE_COMPONENT(DailyLoginBonusUIHandler, action(&DailyLoginBonusUIHandler::OnClose),
                  action(&DailyLoginBonusUIHandler::OnWatchAdAndClaim), action(&DailyLoginBonusUIHandler::OnClickClaim))
@@ -130,10 +131,7 @@ engine::Routine DailyLoginBonusUIHandler::flyCoins(engine::vec2 from, engine::ui
 engine::Routine DailyLoginBonusUIHandler::AddCoins(int amount) {
   engine::ui::Text& counter = MenuUIManager::instance->Txt_Coins;
   const int before = engine::text::toInt(counter.text).value_or(0);
-  for (float time = 0; time < 1; time += engine::time::delta()) {
-    counter.text = std::to_string(before + static_cast<int>(static_cast<float>(amount) * time));
-    co_await engine::nextFrame();
-  }
+  co_await countUp(before, before + amount, [&counter](int coins) { counter.text = std::to_string(coins); });
   showPurse();
 }
 

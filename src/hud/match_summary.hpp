@@ -148,7 +148,6 @@ class MatchSummary : public engine::Single<MatchSummary> {
   void offerDoubler();
   void claimDoubledReward();
   void refuseDoubledReward();
-  engine::Routine countCoins(int from, int to);
   void offerReplay();
   /// False where there is nothing to ask any more.
   bool askForReplay();

@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include <cmath>
 #include <utility>
 
 #include "core/game_utility.hpp"
@@ -9,7 +8,6 @@
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/economy_values.hpp"
-#include "engine/time.hpp"
 #include "hud/bag_drop.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/match_summary.hpp"
@@ -20,6 +18,7 @@
 #include "match/played_mode.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/shell_config.hpp"
+#include "shell/widgets/count_up.hpp"
 
 // What a match earns: its coins, a bag of cards, the reward once more for a video, and a lost match anew.
 
@@ -138,19 +137,12 @@ void MatchSummary::claimDoubledReward() {
   rewardButton.interactable = false;
   currentCoinsValue = rewardedCoins;
   for (int i = 1; i < EconomyValues::get().coinRewardMultiplierOnRV; ++i) EconomyManager::instance->GratifyRewardOnRV();
-  if (currentCoinsValue > rewardedCoins) run(countCoins(rewardedCoins, currentCoinsValue));
+  if (currentCoinsValue > rewardedCoins)
+    run(countUp(rewardedCoins, currentCoinsValue, [this](int coins) { matchSummary.text = rewardInWords(coins); }));
 }
 
 /// The economy answers with each further reward inside the calls above.
 void MatchSummary::UpdateRvRewardUI(Wallet wallet) { currentCoinsValue += wallet.coins; }
-
-engine::Routine MatchSummary::countCoins(int from, int to) {
-  for (float passed = 0; passed <= 1; passed += engine::time::delta()) {
-    matchSummary.text = rewardInWords(from + static_cast<int>(std::lround(static_cast<float>(to - from) * passed)));
-    co_await engine::nextFrame();
-  }
-  matchSummary.text = rewardInWords(to);
-}
 
 // A lost match once more.
 

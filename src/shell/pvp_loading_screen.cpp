@@ -2,6 +2,7 @@
 
 #include "core/my_debug.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/tween.hpp"
 
 ENGINE_COMPONENT(PvpLoadingScreen)
 
@@ -54,25 +55,9 @@ engine::Routine PvpLoadingScreen::cycleMessage(std::string message) {
 
 void PvpLoadingScreen::ShowSync() {
   syncInfoPanel.show();
-  startFade(true);
+  engine::ui::play(syncInfoPanel, "fadeIn");
 }
 
 void PvpLoadingScreen::HideSync() {
-  if (syncInfoPanel.isShown()) startFade(false);
-}
-
-/// The latest one counts.
-void PvpLoadingScreen::startFade(bool in) {
-  engine::stopRoutines("syncFade", *this);
-  run(fadeSync(in), engine::WhenHidden::goesOn, "syncFade");
-}
-
-engine::Routine PvpLoadingScreen::fadeSync(bool in) {
-  constexpr float kTime = 0.2f;
-  constexpr float kFull = 0.75f;
-  for (float passed = 0; passed < kTime; passed += engine::time::realDelta()) {
-    syncInfoPanel.opacity = kFull * (in ? passed / kTime : 1 - passed / kTime);
-    co_await engine::nextFrame();
-  }
-  if (!in) syncInfoPanel.hide();
+  if (syncInfoPanel.isShown()) engine::ui::hideWith(syncInfoPanel, "fadeOut");
 }

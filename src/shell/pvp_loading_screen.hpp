@@ -25,8 +25,6 @@ class PvpLoadingScreen : public engine::Single<PvpLoadingScreen> {
  private:
   engine::Routine cycleMessage(std::string message);
   engine::Routine spinBall();
-  void startFade(bool in);
-  engine::Routine fadeSync(bool in);
 
   engine::ui::Widget& loadPanel = widget<engine::ui::Widget>("loadPanel");
   engine::ui::Image& ball = widget<engine::ui::Image>("loadingBall");

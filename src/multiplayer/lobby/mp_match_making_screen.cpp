@@ -22,6 +22,7 @@
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/multiplayer_config.hpp"
+#include "shell/widgets/count_up.hpp"
 
 using Kova::Multiplayer::MPMatchMakingScreen;
 
@@ -364,12 +365,7 @@ engine::Routine MPMatchMakingScreen::showPlayers() {
 }
 
 engine::Routine MPMatchMakingScreen::AddCoins(int current, int previous) {
-  for (float t = 0; t <= 1; t += engine::time::delta()) {
-    rewardAmt.text =
-        "x " + std::to_string(previous + engine::text::rounded(t * static_cast<float>(current - previous)));
-    co_await engine::nextFrame();
-  }
-  rewardAmt.text = "x " + std::to_string(current);
+  co_await countUp(previous, current, [this](int coins) { rewardAmt.text = "x " + std::to_string(coins); });
   for (Widget* glow : glows) glow->show();
 }
 
