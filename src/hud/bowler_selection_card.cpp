@@ -89,7 +89,7 @@ void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
   showRows();
   preselect();
   showHeading();
-  instructions.text = "TAP TO SELECT BOWLER";
+  instructions.text = "PRESS A BOWLER";
   nextButtonGO.show();
 }
 

@@ -78,7 +78,7 @@ void PlayerSelectionBtn::refreshData(int index) {
   }
   if (!firstTime) return;
   if (!p->data->isOut()) strikerNonStriker.text = isStriker ? "STRIKER" : isOther ? "NON-STRIKER" : "";
-  instruct("TAP TO SELECT BATSMAN");
+  instruct("PRESS A BATSMAN");
 }
 
 void PlayerSelectionBtn::clickonPlayerToSelectBat() {
