@@ -6,8 +6,8 @@
 
 namespace VazAuction {
 
-/// A whole auction. It needs no scene: where none gives it a view, whoever calls `passSecond` in a loop has it over in
-/// no time.
+/// A whole auction: its data, what shows it, and its rules. It needs no scene: without a view nothing is waited for,
+/// and calling `passSecond` in a loop plays an auction at once.
 class ApplicationGameManager {
  public:
   GameModel model;

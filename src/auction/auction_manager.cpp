@@ -9,7 +9,7 @@ namespace VazAuction {
 
 namespace {
 
-/// Steps grow with the price: 10 lakh up to 200, then 10 more for each 100.
+/// How much the next bid must add: 10 lakh up to a price of 200 lakh, then 10 more for each further 100.
 Rupees stepAfter(Rupees bid) {
   constexpr Rupees kBand = 100 * kLakh, kStep = 10 * kLakh;
   const Rupees band = (bid + kBand - 1) / kBand;

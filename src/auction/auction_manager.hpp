@@ -10,32 +10,36 @@ namespace VazAuction {
 
 enum class Phase;
 
-/// Puts up one player after the other: he is read out, bids come in until the countdown ends, and the hammer falls.
+/// Leads through the turns. Players come up one after the other: the auctioneer reads out the name, bids come in until
+/// the countdown ends, and the hammer falls.
 class AuctionManager : public Element, public engine::Target {
  public:
   using Element::Element;
 
-  /// The next turn, or the next pool.
+  /// Begins the turn of the next player in the pool, or goes on to the next pool where none is left.
   void GetPlayer();
-  /// Countdown and bots count while bids are open. To be called for every second of game time.
+  /// Counts down while bids are open, and lets the bots think. To be called for every second of game time.
   void passSecond();
-  /// The bid that was asked for stands, or in a new turn the base price; the next one is asked for.
+  /// Opens the next round of bids: `NextBidVal` becomes the bid that stands (in a new turn it is the base price), and
+  /// the countdown starts again.
   void DecideNextBid();
-  /// The hammer falls for `CurrentBidder`.
+  /// Sells the player to `CurrentBidder`, and shows it.
   void SetPlayer();
-  /// He has the player, however the game ends from now on.
+  /// Sells the player to `CurrentBidder` and saves, without showing it yet: the sale holds even if the game is closed
+  /// now.
   void SetPlayerNow();
-  /// The room sees it, and the next turn begins.
+  /// Shows the sale in the room, and then begins the next turn.
   void showSale();
-  /// Nobody has the player, and the next one comes.
+  /// Ends the turn without a buyer, and begins the next one.
   void Unsold();
-  /// The next pool of this pass, or its end.
+  /// Puts up the next pool of this pass; at the end of the pass, shows the user's squad.
   void ChangePool();
-  /// Leaves the turn, or the list of the pool, without an end: somebody else decides about all who are in the pool.
+  /// Breaks off the turn, or the list of the pool, without a result. The caller then decides about all players who are
+  /// left in the pool.
   void cutShort();
 
-  /// The turn goes on to a phase, and to `next` when what the room shows of it is over. Each step makes those before it
-  /// void, so that a turn closes once, whoever speaks last.
+  /// Moves the turn to a phase. The room or screen calls the returned function when it has shown that phase, and then
+  /// `next` runs. Each call makes earlier ones void, so that a turn cannot end twice.
   Over enter(Phase phase, std::function<void()> next = {});
 
  private:

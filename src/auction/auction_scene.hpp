@@ -3,8 +3,8 @@
 #include "auction/application_game_manager.hpp"
 #include "engine/single.hpp"
 
-/// An auction in its scene, kept for the current user. Of all that stands below its object, the first `Room` and the
-/// first `Screens` are those of the auction.
+/// The auction in its scene, saved for the current user. It is shown by the first `Room` and the first `Screens` below
+/// its object.
 class AuctionScene : public engine::Single<AuctionScene> {
  public:
   VazAuction::ApplicationGameManager auction;

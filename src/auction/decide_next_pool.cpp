@@ -29,7 +29,7 @@ bool DecideNextPool::DecidePool() {
 void DecideNextPool::GoingForUnsold() {
   if (!model.GameOver || model.FromUnsold) return;
   model.FromUnsold = true;
-  model.poolValue = 0;  // past the marquee players
+  model.poolValue = 0;  // skips the marquee players
   controller.auctionManager.ChangePool();
 }
 

@@ -5,19 +5,19 @@
 
 namespace VazAuction {
 
-/// The order of sale: the marquee players, then role by role from grade A to D. The second pass offers again whom
-/// nobody has bought, but no marquee player.
+/// Decides which pool comes next: first the marquee players, then role by role from grade A to D. A second pass offers
+/// the unsold players again, but no marquee player.
 class DecideNextPool : public Element {
  public:
   using Element::Element;
 
-  /// Takes up the next pool that has players left. False at the end of a pass.
+  /// Moves on to the next pool that has players left. False at the end of a pass.
   bool DecidePool();
-  /// All pools are through: begins a second pass, or another one.
+  /// Begins a second pass with the unsold players, or a further one. Only after a pass has ended.
   void GoingForUnsold();
-  /// He is in a squad, or nobody wanted him: the first pass does not offer him any more.
+  /// True for a player who is in a squad or unsold: the first pass does not offer him again.
   bool isPlaced(const DataHolder& player) const;
-  /// Who is still to be offered in it.
+  /// The players of a pool who are still to be offered.
   Players playersOf(int pool) const;
 };
 

@@ -6,7 +6,7 @@ struct GameModel;
 struct GameView;
 class GameController;
 
-/// Base of all that rules an auction, so that each part reaches the others.
+/// Base of all rules of an auction: gives each of them the data, the view and the other rules.
 class Element {
  public:
   Element(GameModel& itsModel, GameView& itsView, GameController& itsController)

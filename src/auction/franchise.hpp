@@ -10,14 +10,14 @@ namespace VazAuction {
 
 using Players = std::vector<DataHolder*>;
 
-/// What a squad consists of.
+/// Counts the players of a squad by kind.
 struct Mislenious {
   int total = 0;
   std::array<int, kCareerLevels> inLevel{};
   std::array<int, kRoles> inRole{}, overseasInRole{};
-  /// By role and grade: who was bought, not retained.
+  /// Bought players by role and grade, without the retained ones.
   std::array<std::array<int, kGrades>, kRoles> bought{};
-  /// A marquee player who comes from another franchise.
+  /// True if the squad has a marquee player who played for another franchise before.
   bool hasMarqueeOfOthers = false;
 
   int of(Role role) const { return inRole[static_cast<std::size_t>(role)]; }

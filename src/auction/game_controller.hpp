@@ -16,7 +16,7 @@
 
 namespace VazAuction {
 
-/// Holds all rules of an auction, and opens it.
+/// Holds all rules of an auction, and starts or resumes it.
 class GameController : public Element {
  public:
   GameController(GameModel& itsModel, GameView& itsView) : Element(itsModel, itsView, *this) {}
@@ -35,15 +35,16 @@ class GameController : public Element {
   WalletManagement walletManagement{model, view, *this};
   SetUpPlayersAfterAuction setUpPlayersAfterAuction{model, view, *this};
 
-  /// The user has chosen his franchise, and whom he and the others retain: a new auction.
+  /// Starts a new auction in place of the saved one. The user has chosen a franchise, and all retained players are
+  /// known.
   void StartingNew();
-  /// It opens. What `StartingNew` does for a user, without one.
+  /// Opens the auction: the welcome, and then the first pool. An auction without a user starts here.
   void DoRetain();
-  /// A saved one goes on, without a welcome.
+  /// Continues a saved auction with its next pool. The auctioneer's welcome is left out.
   void goOn();
 
   void SaveAndQuit();
-  /// From the beginning, as if the user had never been here.
+  /// Deletes the saved auction and the squads won in it, and opens the scene anew.
   void RestartAuction();
 };
 

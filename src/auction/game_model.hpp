@@ -11,82 +11,83 @@
 
 namespace VazAuction {
 
-/// Where the turn of a player is. Each command is accepted in its own phases and ignored in all others; a control is
-/// to be enabled while its command is accepted. Pauses are no phases: they hold game time.
+/// The steps of a player's turn. Each command works only in some phases and is ignored in all others; a button is
+/// enabled while its command works. There is no phase for a pause: it stops game time.
 enum class Phase {
   over,      // between two turns
-  read,      // the auctioneer reads out who comes up
+  read,      // the auctioneer reads out the next player
   open,      // bids are taken, and the countdown runs
-  bidShown,  // somebody bids
-  matching,  // his old franchise is asked whether it matches the bid
+  bidShown,  // a franchise bids, and the room shows it
+  matching,  // the player's old franchise is asked whether it matches the bid
   sale,      // the hammer falls
 };
 
-/// All that is known of an auction.
+/// All data of an auction.
 struct GameModel {
   GameModel();
 
-  // What a designer may change.
-  Rupees BalanceOfWallet = 850'000'000;  // of each franchise at first
+  // Settings that a designer may change.
+  Rupees BalanceOfWallet = 850'000'000;  // money of each franchise at the start
   int OverSeasLimit = 8;
-  int BidTime = 15;        // of the countdown, in seconds; the bots need more than 8
-  bool BypassRtm = false;  // nobody may match
-  int AllowCount = 10;     // who may be retained, of each franchise
+  int BidTime = 15;        // length of the countdown in seconds; the bots need more than 8
+  bool BypassRtm = false;  // true: no franchise may match a bid
+  int AllowCount = 10;     // how many players a franchise can choose from to retain
 
-  /// Everybody, in the order of sale.
+  /// All players, in the order of sale.
   std::deque<DataHolder> players;
-  /// In the order of the saves.
+  /// In the order in which the saves list them.
   std::array<Franchise, 10> VazTeams;
   std::string MyTeam = "MI";
-  /// Whom nobody has bought, in the order of their turns.
+  /// Players whom nobody has bought, in the order of their turns.
   Players AllUnsoldPlayer;
 
-  /// From the first turn on, until the league has the squads.
+  /// True from the first turn until the squads are handed to the league.
   bool hasBegun = false;
 
-  // The pools.
-  /// Who is still to come of the pool on offer; in a turn, its player is the first.
+  // The pools of players, and the passes through them.
+  /// Players of the pool on offer who are still to come. During a turn the first one is on sale.
   Players CurrentPool;
   static constexpr int kPools = 1 + kRoles * kGrades;
-  /// Its place in the order of sale: 0 for the marquee players, then each role from grade A to D. -1 before the first.
+  /// Which pool is on offer, in the order of sale: 0 for the marquee players, then each role from grade A to D. -1
+  /// before the first.
   int poolValue = -1;
-  /// The second pass: the unsold players are offered again.
+  /// True in a second pass, which offers the unsold players again.
   bool FromUnsold = false;
-  /// The first pass is over.
+  /// True once the first pass is over.
   bool GameOver = false;
 
-  // The turn.
+  // The turn of the player who is on sale.
   Phase phase = Phase::over;
   DataHolder* CurrentSelectedPlayer = nullptr;
-  /// Whose bid stands; null before the first.
+  /// The franchise whose bid stands; null before the first bid.
   Franchise* CurrentBidder = nullptr;
-  /// The bid that stands, or the base price; and what the next one must pay.
+  /// The bid that stands (before the first bid the base price), and what the next one must offer.
   Rupees CurrentBidVal = 0, NextBidVal = 0;
   /// Seconds that are left for a bid.
   int Time = 0;
-  /// Somebody cut a turn short, and wants the next one without a tour of the room.
+  /// True after `FastBid` until the next call for bids: the room then hurries.
   bool Skipped = false;
 
-  /// Of all that the rules draw, so that looks do not change an auction.
+  /// The source of all random decisions. What is only seen uses another one, so that it does not change the auction.
   engine::Random dice;
 
-  /// Null for any other code.
+  /// The franchise with this code, or null.
   Franchise* GetTeams(std::string_view code);
   Franchise& myTeam() { return *GetTeams(MyTeam); }
-  /// The nine that the computer plays.
+  /// The nine franchises that the computer plays.
   std::vector<Franchise*> bots();
-  /// All but one start anew: nobody in the squad, a full purse, all cards.
+  /// Empties the squads and restores money and cards, of all franchises but one.
   void ResetAllTeams(std::string_view except = {});
 
-  /// "Marquee" also before the first pool, a role as "BOWLER", or in the second pass "UNSOLD-BOWLER"; empty between the
-  /// passes.
+  /// The kind of the pool on offer as shown: "Marquee" (also before the first pool), "BOWLER", or in the second pass
+  /// "UNSOLD-BOWLER". Empty between the passes.
   std::string WhichCategory() const;
   /// "A" to "D"; empty for the marquee players.
   std::string_view WhichPool() const;
 
-  /// He joins the squad of `buyer`, who pays the price.
+  /// Adds the player to the squad of `buyer`, who pays the price.
   void sell(DataHolder& player, Franchise& buyer, Rupees price);
-  /// His turn ends, and nobody has him.
+  /// Puts the player on the list of the unsold.
   void leaveUnsold(DataHolder& player);
 };
 

@@ -7,61 +7,62 @@ namespace VazAuction {
 
 struct Franchise;
 
-/// Called once by who has shown something, when it is over. The auction waits for it; where the turn has been ended
-/// meanwhile, it does nothing.
+/// The room or a screen calls this once, when it has finished showing a step: the auction waits for it. It does nothing
+/// if the turn has ended meanwhile.
 using Over = std::function<void()>;
 
-/// What is seen and heard of a turn. Each call ends whatever was shown before it. This is the room of an auction that
-/// nobody watches: everything is over at once. What a call is about stands in the `GameModel`.
+/// Plays a turn in the room, with its sounds. Each call ends whatever was shown before it; the details stand in the
+/// `GameModel`. This base class is for an auction that nobody watches: every step is over at once.
 class Room {
  public:
   virtual ~Room() = default;
 
-  /// A new auction opens: the flight through the room and the welcome.
+  /// Shows the opening of a new auction: the flight through the room and the welcome.
   virtual void PlayCutScene(Over over) { over(); }
-  /// `CurrentSelectedPlayer` is read out.
+  /// The auctioneer reads out `CurrentSelectedPlayer`.
   virtual void ReadingForNextPlayer(Over over) { over(); }
-  /// Bids are open. Nobody waits for this one.
+  /// The auctioneer calls for bids. The auction does not wait for this.
   virtual void askForBid() {}
-  /// Somebody bids `NextBidVal`. It stands once this is over; `CurrentBidder` is null until the first one does.
+  /// Shows a franchise bidding `NextBidVal`. The bid counts only when this is over; `CurrentBidder` is null until the
+  /// first one counts.
   virtual void PlayBid(const Franchise& /*team*/, Over over) { over(); }
-  /// The player's old franchise is asked for its answer, which a bot gives when this is over.
+  /// The auctioneer asks the player's old franchise whether it matches the bid. A bot answers when this is over.
   virtual void AskForRTM(Over over) { over(); }
-  /// It matches the bid, and is `CurrentBidder` now.
+  /// The old franchise matches the bid. It is `CurrentBidder` already.
   virtual void ResponseForRTM(Over over) { over(); }
-  /// It would, but may not; the sale goes on.
+  /// The old franchise wanted to match the bid, but may not. The sale goes on.
   virtual void noRtm() {}
-  /// The hammer falls for `CurrentBidder`, who celebrates.
+  /// The hammer falls, and `CurrentBidder` celebrates.
   virtual void FinalGive(Over over) { over(); }
-  /// The turn was cut short.
+  /// Ends whatever is shown: the turn was cut short.
   virtual void stop() {}
 };
 
-/// What the auction tells the user, and asks him. These are the screens of an auction that nobody watches.
+/// Shows messages and questions to the user. This base class is for an auction that nobody watches.
 class Screens {
  public:
   virtual ~Screens() = default;
 
-  /// A new pool is on offer; it is over when the user closes the list.
+  /// Shows the players of a new pool, until the user closes the list.
   virtual void ShowPool(Over over) { over(); }
-  /// All pools are through: the user's squad, from which `GetkeyNames` leads on.
+  /// Shows the user's squad at the end of a pass. From there `GetkeyNames` leads on.
   virtual void ShowTeamPanel() {}
-  /// His bid is refused.
+  /// Tells the user why a bid is refused.
   virtual void ShowFromalAlert(std::string_view /*message*/) {}
-  /// A question; `confirmed` is for its "yes".
+  /// Asks the user a question, and calls `confirmed` if the answer is "yes".
   virtual void ShowGenericAlert(std::string_view /*message*/, std::function<void()> /*confirmed*/) {}
-  /// The same, about his squad.
+  /// Asks like `ShowGenericAlert`, but about the user's squad.
   virtual void ShowSpecialAlert(std::string_view /*message*/, std::function<void()> /*confirmed*/) {}
-  /// A notice that goes by itself.
+  /// Shows a message that disappears by itself.
   virtual void ShowAlert(std::string_view /*message*/) {}
 };
 
-/// Where the rules meet room and screens.
+/// The room and the screens that the rules talk to.
 struct GameView {
   Room* room;
   Screens* screens;
 
-  /// With nobody there.
+  /// Begins with a room and screens that show nothing.
   GameView();
 };
 

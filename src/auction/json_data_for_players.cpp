@@ -25,9 +25,9 @@ struct PlayerInfo : PlayerStats {
   }
 };
 
-/// Empty for a good one.
+/// What is wrong with an entry of the database; empty for a good one.
 std::string_view faultOf(const PlayerInfo& info, const std::set<std::string>& names) {
-  constexpr Rupees kDearest = 20'000;  // his price and twice that still fit 32 bits, as they must in the saves
+  constexpr Rupees kDearest = 20'000;  // this price plus twice as much still fits 32 bits, as the saves need it
   const auto& franchises = AllTeamData::vazModeTeamsName;
   if (info.fullname.empty() || names.contains(info.fullname)) return "has no name of his own";
   if (!AllPlayerData::allPlayerInfos.contains(info.keyname)) return "is no cricketer of this game";

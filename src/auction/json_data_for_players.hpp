@@ -7,11 +7,11 @@
 
 namespace VazAuction {
 
-/// The database of all who are for sale, in the order of sale.
+/// The database of all players for sale, in the order of sale.
 class JsonDataForPlayers {
  public:
   static std::deque<DataHolder> FetchDataFromFile();
-  /// An entry that cannot be sold is logged and left out.
+  /// Reads the database from a text. An entry that cannot be sold is logged and left out.
   static std::deque<DataHolder> read(std::string_view text);
 };
 

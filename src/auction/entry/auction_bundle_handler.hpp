@@ -5,7 +5,7 @@
 #include "core/asset_bundle_base.hpp"
 #include "engine/single.hpp"
 
-/// The content of the auction's scene.
+/// Downloads the content of the auction's scene.
 class AuctionBundleHandler : public engine::Single<AuctionBundleHandler, AssetBundleBase> {
  public:
   bool bundleAlreadyDownloaded = false;
@@ -14,7 +14,7 @@ class AuctionBundleHandler : public engine::Single<AuctionBundleHandler, AssetBu
   void DownLoadBundle();
   engine::Routine DownloadAssetBundle(std::string bundleName) override;
   void CancelRequest();
-  /// Loads nothing: the download does.
+  /// Loads nothing: `LoadAuctionAssetBundle` does, when the scene opens.
   engine::Routine loadAssetBundle() override;
   void UnloadAssetBundle() override;
 

@@ -27,11 +27,11 @@ AuctionBundleHandler& pack() { return *AuctionBundleHandler::instance; }
 bool isPackHere() { return pack().bundleLoaded || pack().bundleAlreadyDownloaded; }
 
 bool isUnlocked() {
-  const GameProfileManager* const profiles = GameProfileManager::instance.get();  // none before the services are up
+  const GameProfileManager* const profiles = GameProfileManager::instance.get();  // null before the services start
   return profiles && profiles->currentUser && profiles->currentUser->IsItemUnlocked(ItemType::tournaments, kItem);
 }
 
-/// In tickets. None where nobody sells it, as under the economy that the game comes with.
+/// The price of the auction in tickets. None where it is not sold, as in the economy that comes with the game.
 std::optional<int> unlockPrice() {
   for (const UnlockItemData& item : EconomyManager::instance->GetUnlockItems(ItemType::tournaments))
     if (const auto* tickets = item.purchase.find("Tickets"); tickets && item.id == kItem) return tickets->price;
@@ -40,7 +40,7 @@ std::optional<int> unlockPrice() {
 
 }  // namespace
 
-/// A button that nobody answers has no place in the menu.
+/// Removes the button's action, and with it the button, where the auction can be neither opened nor bought.
 void AuctionButtonHandler::configure(const engine::Attributes&) {
   if (!isUnlocked() && !unlockPrice()) dynamic_cast<engine::ui::Button&>(object).setAction("");
 }

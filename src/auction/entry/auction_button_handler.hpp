@@ -4,13 +4,13 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// The auction's button in the main menu. It sells the auction for tickets, fetches its scene, and leads into it or,
-/// once there was an auction, into its league.
+/// The auction's button in the main menu. It sells the auction for tickets, downloads the scene, and opens it. Once the
+/// squads are bought, it opens their league instead.
 class AuctionButtonHandler : public engine::Single<AuctionButtonHandler> {
  public:
   void OnClickAuction();
 
-  // For who fetches the scene.
+  // Called by the download.
   void showProgress(float progress);
   void ResetUIOnDownload(bool downloaded);
 
@@ -29,6 +29,6 @@ class AuctionButtonHandler : public engine::Single<AuctionButtonHandler> {
   engine::ui::Panel& progressBar = widget<engine::ui::Panel>("progressBar");
   engine::ui::Text& progressText = widget<engine::ui::Text>("progressText");
 
-  /// The scene is on its way.
+  /// True while the scene is being downloaded.
   bool buttonClicked = false;
 };

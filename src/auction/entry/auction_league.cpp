@@ -12,7 +12,7 @@ namespace VazAuction {
 
 namespace {
 
-/// Belongs to nobody in the scene that is left.
+/// Opens the league as soon as the menu is there. It belongs to no object, because it must outlive the auction's scene.
 engine::Routine openLeague() {
   co_await engine::until([] { return static_cast<bool>(LoadGameMenu::instance); });
   AllTeamData::atd->is_Auction = true;

@@ -1,10 +1,10 @@
 #pragma once
 
-/// The ways out of the auction's scene.
+/// Leaves the auction's scene for the main menu.
 namespace VazAuction {
 
 void GotoMainScene();
-/// The squads play their league: the menu opens with it.
+/// Leaves the auction's scene for the main menu, and opens the league of the new squads there.
 void GoToAuctionLeague();
 
 }  // namespace VazAuction

@@ -17,7 +17,7 @@ constexpr std::string_view kRoom = "AuctionSceneBundle";
 }  // namespace
 
 void LoadAuctionAssetBundle::start() {
-  GameServices::ensure();  // they are not there yet where the game begins with this scene
+  GameServices::ensure();  // not there yet if the game begins with this scene
   run(load());
 }
 
@@ -27,7 +27,7 @@ engine::Routine LoadAuctionAssetBundle::load() {
   if (!pack) {
     const auto request = engine::retrievePack(packs.bundleName);
     while (!request->isDone()) {
-      // A damaged one is fetched again; who would rather wait does so in the menu.
+      // A damaged pack is downloaded again. A player who wants to wait for Wi-Fi goes back to the menu.
       if (request->isWaitingForWifi()) co_await AssetBundleBase::askForMobileData(request, VazAuction::GotoMainScene);
       showProgress(request->progress());
       co_await engine::nextFrame();

@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Builds the auction's scene out of its pack, behind a cover.
+/// Opens the auction's scene from its downloaded pack, with a loading screen in front.
 class LoadAuctionAssetBundle : public engine::Component {
  private:
   void start() override;

@@ -22,7 +22,7 @@ namespace {
 const std::string kStatus = "Auc_Stat", kTeam = "My_Team", kCoins = "Auc_Coins", kLeagueTeam = "Team_After";
 constexpr std::string_view kSquads = "auction squads", kUnsold = "auction unsold";
 
-/// A damaged file is set aside, and counts as absent.
+/// Reads a file of the auction. A damaged one is set aside and counts as missing.
 template <class Read>
 auto readFile(const std::filesystem::path& path, std::string_view name, Read read) -> decltype(read("")) {
   const auto text = MyBinary::LoadText(path, name);
@@ -39,7 +39,7 @@ std::filesystem::path unsoldFile(const std::string& user) {
   return files::dataFolder() / ("SaveDataUnsold" + files::safeName(user));
 }
 
-/// One in progress, or the squads of one that is over.
+/// True if the user has an unfinished auction, or squads from a finished one.
 bool hasAuction(const std::string& user) {
   return preferences::getText(kStatus + user) == "Resume" || MyBinary::Exists(AllTeamData::GetAuctionFilePath(user));
 }
@@ -63,7 +63,7 @@ void SaveData::Resume() {
   const auto squads = readFile(squadsFile(*userId_), kSquads, saved::readSquads);
   if (!squads) return;
   const auto unsold =
-      readFile(unsoldFile(*userId_), kUnsold, saved::readUnsold);  // without it they are offered once more
+      readFile(unsoldFile(*userId_), kUnsold, saved::readUnsold);  // offered again if the file is missing
   const std::string mine = preferences::getText(kTeam + *userId_);
   if (model.GetTeams(mine)) model.MyTeam = mine;
   int& coins = controller.walletManagement.coins;
@@ -146,7 +146,7 @@ bool SaveData::takeOver(const std::string& guest, const std::string& player) {
   }
   if (preferences::has(kCoins + guest)) preferences::set(kCoins + player, preferences::getInt(kCoins + guest));
   preferences::remove(kCoins + guest);
-  preferences::set("resetOldTourData" + player, 1);  // it is none of an old version
+  preferences::set("resetOldTourData" + player, 1);  // marks it as not being from an old version
   if (CustomizePlayerData::cpd) CustomizePlayerData::cpd->takeOver(guest, player);
   if (AllTeamData::atd) AllTeamData::atd->takeAuctionOfUser();
   return true;

@@ -9,31 +9,32 @@
 
 namespace VazAuction {
 
-/// Keeps the auction of a user after every turn, so that he finds it again however the game ends. Nothing is kept
-/// before a user is named.
+/// Saves a user's auction after every turn, so that it can be resumed however the game ends. Nothing is saved before
+/// `CheckResumeStat` has named the user.
 class SaveData : public Element {
  public:
   using Element::Element;
 
-  /// The auction is his. He is asked whether he goes on with one that he has not finished.
+  /// Names the user whom the auction belongs to, and offers to resume a saved one.
   void CheckResumeStat(const std::string& user);
-  /// Takes the saved one up and goes on there.
+  /// Loads the saved auction and continues it.
   void Resume();
-  /// Squads, purses, cards, coins and the unsold, and that there is something to resume.
+  /// Saves squads, money, cards, coins and the unsold players, and marks the auction as unfinished.
   void saveDataNow() const;
 
-  /// A new auction takes the place of the saved one.
+  /// Marks a new auction as the saved one, in place of the old.
   void startAnew() const;
-  /// The league has the squads. Belongs together with what keeps them there.
+  /// Marks the auction as finished. To be saved together with the squads that the league takes over.
   void close() const;
-  /// As if he had never been to an auction, nor won squads there.
+  /// Deletes the user's auction, and the squads won in it.
   void forget() const;
-  /// A guest has signed in, and keeps his auction and the squads that he has won there; false where he had none, or the
-  /// player has his own.
+  /// Moves a guest's auction and squads to the account that the guest has signed in to. False where the guest has none,
+  /// or the account has its own.
   static bool takeOver(const std::string& guest, const std::string& player);
 
  private:
-  /// The record of somebody who was read from a file; null where he is not for sale any more, or has been read before.
+  /// The auction's own record of a player read from a file; null where the player is no longer for sale, or was read
+  /// before.
   DataHolder* known(const DataHolder& saved);
 
   std::optional<std::string> userId_;

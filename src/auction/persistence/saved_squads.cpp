@@ -8,7 +8,8 @@ namespace {
 
 using engine::text::split;
 
-/// A squad's player has a price behind his fields, none where he was retained; an unsold one has a grade among them.
+/// Writes a player. The last field is the price for a squad (empty for a retained player); an unsold player has a
+/// grade among the fields instead.
 std::string write(const DataHolder& player, const Franchise* team) {
   std::string text;
   const auto add = [&text](std::string_view field) { (text += field) += ';'; };
@@ -22,11 +23,11 @@ std::string write(const DataHolder& player, const Franchise* team) {
   return text + "|";
 }
 
-/// `team` is empty for an unsold one.
+/// Reads a player. `team` is empty for an unsold one.
 std::optional<DataHolder> readPlayer(std::string_view text, std::string_view team) {
   auto fields = split(text, ";");
-  fields.pop_back();                                                   // what follows the last ";"
-  if (!team.empty() && fields.size() == 15) fields.emplace_back("0");  // an older game kept no prices
+  fields.pop_back();                                                   // the empty text after the last ";"
+  if (!team.empty() && fields.size() == 15) fields.emplace_back("0");  // an older version saved no prices
   if (fields.size() != 16) return {};
   const auto role = roleOf(fields[1]);
   const auto level = careerLevelOf(fields[2]);

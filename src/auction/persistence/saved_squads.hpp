@@ -7,8 +7,8 @@
 
 #include "auction/franchise.hpp"
 
-/// How the files of an auction are written: a squad is "CODE?player|player|!purse!cards~", a player his fields, each
-/// with ";" behind it. No field holds one of these signs.
+/// A squad as the files hold it: "CODE?player|player|!purse!cards~". Each field of a player is followed by ";". No
+/// field may contain one of these signs.
 namespace VazAuction::saved {
 
 struct Squad {
@@ -21,7 +21,7 @@ struct Squad {
 std::string write(const Franchise& team);
 std::string writeUnsold(const Players& players);
 
-/// None where any of it is damaged.
+/// None if any part of the text is damaged.
 std::optional<std::vector<Squad>> readSquads(std::string_view text);
 std::optional<std::vector<DataHolder>> readUnsold(std::string_view text);
 

@@ -22,8 +22,7 @@ void report(const Franchise& team, bool isComplete) {
                                    isComplete ? "true" : "false");
 }
 
-/// Keys of a squad in the order in which it would bat: the bowlers come last, as they were bought, since the first of
-/// them play.
+/// The keys of a squad in batting order. Bowlers come last, in the order of purchase, because the first of them play.
 std::vector<std::string> battingOrder(const Franchise& team) {
   std::vector<std::string> keys;
   for (const DataHolder* player : team.squad) keys.push_back(player->stats.keyname);

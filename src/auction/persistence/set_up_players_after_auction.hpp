@@ -7,18 +7,18 @@
 
 namespace VazAuction {
 
-/// Closes an auction: whoever can field a side goes on to the league with it.
+/// Ends the auction and hands the squads to the league.
 class SetUpPlayersAfterAuction : public Element {
  public:
   using Element::Element;
 
-  /// The user wants to play. Where his squad lacks somebody, he is offered whom nobody has bought.
+  /// Ends the auction and opens the league. If the user's squad lacks players, it offers the unsold ones instead.
   void GetkeyNames();
-  /// He takes the offer.
+  /// Offers the unsold players in a second pass.
   void ShowUnsold();
 
  private:
-  /// The bots take whom they still need, for nothing.
+  /// Gives the bots the unsold players whom they still need, for free.
   void completeBots();
   void handOver();
 };

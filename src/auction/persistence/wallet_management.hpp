@@ -6,17 +6,17 @@
 
 namespace VazAuction {
 
-/// Tops the user's purse up, from the first turn on: by coins of the auction's own, or for a video.
+/// Adds money to the user's purse, from the first turn on: for the auction's own coins, or for a video.
 class WalletManagement : public Element {
  public:
   using Element::Element;
 
-  /// How many coins can still be changed. They are kept with the auction.
+  /// Coins that the user can still exchange. They are saved with the auction.
   int coins = 50'000;
 
-  /// Changes so many coins, as the user has written it.
+  /// Exchanges as many coins as the user has typed.
   void GetInput(std::string_view amount);
-  /// Asks for a video.
+  /// Offers a video for money.
   void AddCash();
 
  private:

@@ -26,7 +26,7 @@ namespace {
 
 constexpr float kFlight = 23;
 
-/// The tables stand in three rows, each before the gaps of the next.
+/// Where the tables stand: three rows, each behind the gaps of the one before.
 constexpr std::array<vec3, 10> kTables{{{-5.4f, 0, 3.2f},
                                         {0, 0, 3.2f},
                                         {5.4f, 0, 3.2f},
@@ -38,7 +38,7 @@ constexpr std::array<vec3, 10> kTables{{{-5.4f, 0, 3.2f},
                                         {0, 0, -4.6f},
                                         {5.4f, 0, -4.6f}}};
 
-/// His right side, where the screen is seen behind him.
+/// The auctioneer's right side: seen from there, the screen is behind him.
 const vec3 kAuctioneer{-0.9f, 2.05f, 9.9f};
 
 template <class T>
@@ -60,7 +60,7 @@ const std::vector<AnimationManager::View> AnimationManager::kTour{{{-9.6f, 2.3f,
                                                                   {{4.6f, 1.5f, 6.8f}, {5.4f, 1, 3}, 38},
                                                                   {{-4.6f, 1.5f, 6.8f}, {-5.4f, 1, 3}, 38},
                                                                   {{-3.4f, 0.9f, 7.2f}, kAuctioneer, 42}};
-// Before a table.
+// Views of a table whose franchise bids, relative to the table.
 const std::vector<AnimationManager::View> AnimationManager::kBids{{{0, 1.5f, 3.3f}, {0, 1.3f, 0}, 36},
                                                                   {{-1.7f, 1.5f, 2.9f}, {0, 1.3f, 0}, 38},
                                                                   {{1.7f, 1.4f, 2.9f}, {0, 1.3f, 0}, 38},
@@ -71,7 +71,7 @@ const AnimationManager::View AnimationManager::kWin{{0.5f, 1.6f, 3.3f}, {0, 1.1f
 AnimationManager::AnimationManager() = default;
 AnimationManager::~AnimationManager() = default;
 
-// The room.
+// The hall with its furniture and people.
 
 void AnimationManager::start() {
   voice = object.getBelow<AudioController>();
@@ -119,7 +119,8 @@ void AnimationManager::film(const View& view) {
   mainCam.lookAt(view.at);
   mainCam.component<engine::Camera>().fieldOfView = view.lens;
   if (!gameModel().CurrentSelectedPlayer) return;
-  // The player's card and the bids lie over the left and the lower part of the picture, and then the price.
+  // Turns the camera so that its target is not hidden: the player's card and the bids, and later the price, cover the
+  // left and the lower part of the picture.
   const float up = gameModel().phase == Phase::sale ? 0.3f : 0.14f;
   const float half = std::tan(glm::radians(view.lens / 2));
   const auto turn = [half](float share) { return glm::degrees(std::atan(share * half)); };
@@ -149,7 +150,7 @@ void AnimationManager::showFlight(bool shown) {
   mainCam.setShown(!shown);
 }
 
-// The steps.
+// The steps of an auction, in their order.
 
 void AnimationManager::play(engine::Routine next, Over over) {
   if (tables.empty()) return over();
@@ -239,7 +240,7 @@ engine::Routine AnimationManager::showBid(const Franchise& team, bool isFirst) {
   co_await raisePaddle(table);
 }
 
-/// In the hand that the clip lifts.
+/// Shows the paddle in the hand while the animation lifts it.
 engine::Routine AnimationManager::raisePaddle(AnimationPosAndRotFix& table) {
   table.paddle.PickItUp();
   co_await seconds(1.8f);
@@ -259,7 +260,7 @@ engine::Routine AnimationManager::askOldFranchise(Over over) {
   film(any(kAtStage));
   co_await seconds(kQuestion);
   over();
-  if (gameModel().phase == Phase::matching) co_await GenCamSet();  // the user takes his time
+  if (gameModel().phase == Phase::matching) co_await GenCamSet();  // until the user answers
 }
 
 void AnimationManager::ResponseForRTM(Over over) { play(showMatch(*gameModel().CurrentBidder), std::move(over)); }

@@ -21,8 +21,8 @@ class AnimationPosAndRotFix;
 class AudioController;
 struct Pickups;
 
-/// The hall with its people: what the rules decide is acted and filmed here. Without a window the room is empty, and
-/// each step over at once.
+/// The hall and its people, who act out what the rules decide, and the camera. Without a window the room is empty and
+/// every step is over at once.
 class AnimationManager : public engine::Component, public Room {
  public:
   AnimationManager();
@@ -38,11 +38,12 @@ class AnimationManager : public engine::Component, public Room {
   void FinalGive(Over over) override;
   void stop() override;
 
-  /// Enough of the flight.
+  /// Ends the flight through the room: the user has pressed "skip".
   void OnSkip() { flightEnds = 0; }
 
  private:
-  /// Where the camera stands, in the room or before a table, and what it looks at.
+  /// A camera position, the point that it looks at (both in the room, or relative to a table), and its field of view in
+  /// degrees.
   struct View {
     engine::vec3 from, at;
     float lens;
@@ -54,7 +55,7 @@ class AnimationManager : public engine::Component, public Room {
   void update() override;
 
   void fillHall();
-  /// In place of what was shown before.
+  /// Shows a step in place of whatever was shown before.
   void play(engine::Routine step, Over over);
   engine::Routine thenOver(engine::Routine step, Over over);
 
@@ -65,10 +66,10 @@ class AnimationManager : public engine::Component, public Room {
   engine::Routine askOldFranchise(Over over);
   engine::Routine showMatch(const Franchise& team);
   engine::Routine sell(const Franchise& buyer);
-  /// The room from all sides, until something happens.
+  /// Shows the room from all sides until something else is shown.
   engine::Routine GenCamSet();
   engine::Routine raisePaddle(AnimationPosAndRotFix& table);
-  /// Who skips players is in a hurry.
+  /// Waits for so many seconds, or a third of them after the user has skipped the bidding for a player.
   engine::Wait pass(float seconds) const;
 
   void film(const View& view);
@@ -77,15 +78,15 @@ class AnimationManager : public engine::Component, public Room {
   AnimationPosAndRotFix& tableOf(const Franchise& team) const;
 
   engine::RoutineHandle step;
-  std::vector<AnimationPosAndRotFix*> tables;  // in the order of the franchises; none in an empty room
+  std::vector<AnimationPosAndRotFix*> tables;  // in the order of the franchises; empty without a window
   std::vector<engine::Animator*> CompOpt;
   engine::Animator* AuctionMngr = nullptr;
   std::unique_ptr<Pickups> gavel;
   engine::Ref<AudioController> voice;
-  /// Nobody has been read out yet.
+  /// True until the first player has been read out.
   bool first = true;
   double flightEnds = 0;
-  /// Metres a second.
+  /// The camera's speed, in metres per second.
   engine::vec3 drift{0};
 
   engine::Object& mainCam = anchor("mainCam");

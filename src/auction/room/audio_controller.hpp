@@ -7,8 +7,8 @@
 
 namespace VazAuction {
 
-/// The auctioneer's voice, his hammer and the murmur of the room. A new line cuts off the one before. While the auction
-/// stands still, nothing is heard.
+/// Plays the auctioneer's voice, his hammer and the murmur of the room. A new line cuts off the one before. Silent
+/// while the auction is paused.
 class AudioController : public engine::Component {
  public:
   void playWelcomeMsg1() { say("Play_welcome1"); }
@@ -29,7 +29,7 @@ class AudioController : public engine::Component {
   void PlayerSold(const std::string& team) { say("Play_player_sold_to_" + team); }
   void skipAudio();
 
-  /// The room is full from now on.
+  /// Starts the murmur of a full room.
   void murmur();
 
  private:

@@ -14,10 +14,10 @@ ENGINE_COMPONENT(AnimationPosAndRotFix)
 
 namespace {
 
-/// From the middle of the table outwards.
+/// Where the five sit along the table, in metres, from the middle outwards.
 constexpr std::array<float, 5> kSeats{0, -0.75f, 0.75f, -1.5f, 1.5f};
 
-/// Its emblem and its code.
+/// Paints the sign of a franchise: its emblem and its code.
 engine::TexturePtr paintSign(const std::string& code, vec3 colour) {
   constexpr int kWidth = 320, kHeight = 128;
   const auto part = [](float v) { return static_cast<std::uint8_t>(v * 255); };
@@ -62,14 +62,14 @@ const engine::Object& AnimationPosAndRotFix::ShowWinOrLoss(std::string_view type
 }
 
 engine::Routine AnimationPosAndRotFix::MakeBidForAnim() {
-  co_await engine::seconds(engine::looseRandom().range(0.0f, 5.0f));  // not all tables at once
+  co_await engine::seconds(engine::looseRandom().range(0.0f, 5.0f));  // so that the tables do not all move at once
   for (;;) {
     run(gestures());
     co_await engine::seconds(5);
   }
 }
 
-/// One after the other, and nobody twice running. Who has the paddle keeps still.
+/// Lets one person after the other move, and nobody twice in a row. The one with the paddle keeps still.
 engine::Routine AnimationPosAndRotFix::gestures() {
   std::size_t last = 0;
   for (const char* gesture : {"Sit1", "Sit1", "Dis", "Idle", "Opt"}) {

@@ -14,11 +14,11 @@ class AnimationPosAndRotFix : public engine::Component {
  public:
   Pickups paddle;
 
-  /// They take their seats, and begin to pass the time. `number` tells the tables apart.
+  /// Puts the five people on their chairs. `number` makes the people of each table look different.
   void seat(const std::string& code, int number);
-  /// The one in the middle raises the paddle; when he has it in his hand says who lets him.
+  /// Makes the one in the middle lift an arm. The caller shows the paddle in the hand at the right time.
   void bid() { members[0]->setBool("Bid", true); }
-  /// "Win" or "Loose": one of them shows what all of them feel. Gives his chair.
+  /// Lets one of the five show joy ("Win") or disappointment ("Loose"). Returns the chair of that person.
   const engine::Object& ShowWinOrLoss(std::string_view type);
 
  private:

@@ -71,7 +71,7 @@ MeshPtr lamps() {
   return finished(std::move(mesh));
 }
 
-/// A picture that whoever looks along +z sees.
+/// A picture that is visible to a viewer who looks along +z.
 MeshPtr screen() {
   Mesh mesh("auction/screen");
   mesh.addQuad({-3, 0, 0}, {-3, 3.375f, 0}, {3, 3.375f, 0}, {3, 0, 0});
@@ -87,7 +87,7 @@ void chair(Mesh& to, float x) {
     for (const float z : {-0.26f, 0.18f}) tube(to, {x + side, 0, z}, {x + side, 0.37f, z}, 0.014f, kSteel);
 }
 
-/// Chairs and a table top with what lies on it.
+/// A table top with its chairs and what lies on it.
 MeshPtr table(const char* name, int seats, float apart) {
   Mesh mesh(name);
   const float width = static_cast<float>(seats) * apart + 0.15f;
@@ -116,21 +116,21 @@ MeshPtr operatorsDesk() {
   return finished(std::move(mesh));
 }
 
-/// Hangs from the table on three sides, in the colour of who sits behind it.
+/// The table cloth, which hangs down on three sides. It has the colour of the franchise.
 MeshPtr cloth() {
   Mesh mesh("auction/cloth");
   mesh.addBox({0, 0.37f, 1.05f}, {3.94f, 0.72f, 0.02f});
   for (const float side : {-1.96f, 1.96f}) mesh.addBox({side, 0.37f, 0.68f}, {0.02f, 0.72f, 0.76f});
   return finished(std::move(mesh));
 }
-/// On the front of the cloth.
+/// The sign on the front of the cloth.
 MeshPtr sign() {
   Mesh mesh("auction/sign");
   mesh.addQuad({0.7f, 0.1f, 1.07f}, {0.7f, 0.66f, 1.07f}, {-0.7f, 0.66f, 1.07f}, {-0.7f, 0.1f, 1.07f});
   return finished(std::move(mesh));
 }
 
-/// Held at the origin, upright: a disc with the emblem of the sign on both sides.
+/// The bidder's paddle: a disc with the emblem on both sides. Upright, with the grip at the origin.
 MeshPtr paddle() {
   Mesh mesh("auction/paddle");
   mesh.addTube({0, -0.06f, 0}, {0, 0.2f, 0}, 0.012f, 0.012f, 10);
@@ -158,7 +158,7 @@ MeshPtr desk() {
   return finished(std::move(mesh));
 }
 
-/// Held at the origin, upright.
+/// The auctioneer's hammer. Upright, with the grip at the origin.
 MeshPtr gavel() {
   Mesh mesh("auction/gavel");
   tube(mesh, {0, -0.06f, 0}, {0, 0.2f, 0}, 0.011f, kWood);

@@ -23,7 +23,7 @@ namespace {
 constexpr int kWidth = 960, kHeight = 540, kTop = 84, kHeads = 36, kRow = 42;
 constexpr Pixel kWhite{255, 255, 255, 255}, kPale{170, 190, 225, 255}, kGold{255, 200, 60, 255};
 
-/// Columns by their right edges.
+/// The right edges of the columns, in pixels.
 constexpr std::array<int, 6> kColumns{330, 500, 600, 715, 835, 935};
 
 void writeRow(engine::Texture& on, const std::array<std::string, 6>& cells, float top, float size, Pixel ink) {

@@ -7,7 +7,7 @@ namespace VazAuction {
 
 struct GameModel;
 
-/// The big screen on the stage: who is up, and how all ten franchises stand.
+/// The big screen on the stage: the player on sale, and how all ten franchises stand.
 class StageScreen : public engine::Component {
  public:
   void ShowDetailsOnTv(const GameModel& model);

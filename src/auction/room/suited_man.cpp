@@ -15,7 +15,8 @@ namespace VazAuction {
 
 namespace {
 
-/// Men without stripes of zinc or bands in their hair. Their number is prime, so that no two tables are alike.
+/// Faces of the men in the hall, without zinc stripes and headbands. There are 19 of them, a prime number, so that no
+/// two tables look alike.
 struct Look {
   const char *face, *skin;
 };
@@ -74,7 +75,7 @@ engine::Animator& addMan(engine::Object& place, std::string_view controller, int
 Pickups Pickups::of(engine::Animator& man, engine::Object& atRest) {
   const auto& lying = atRest.component<engine::MeshRenderer>();
   auto* held = new engine::Object(atRest.name + "InHand", &man.jointObject("palmR"));
-  // Out of the fist it points upwards, as far as the fingers let it.
+  // Points the thing up out of the fist, as far as the fingers allow.
   held->setLocalRotation(engine::euler({145, 0, 0}));
   held->add<engine::MeshRenderer>(lying.mesh, nullptr).materials = lying.materials;
   held->hide();

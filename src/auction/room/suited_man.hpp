@@ -7,18 +7,18 @@
 
 namespace VazAuction {
 
-/// A jacket in this colour and a tie that goes with it.
+/// Cloth for a jacket in this colour and a matching tie.
 engine::MaterialPtr suitOf(engine::vec3 colour);
 
-/// Puts a man into the room, who moves as that controller says. Neighbours with following numbers look different.
+/// Puts a man into the room, whom the animation controller moves. Men with consecutive numbers look different.
 engine::Animator& addMan(engine::Object& place, std::string_view controller, int number,
                          const engine::MaterialPtr& suit);
 
-/// What lies there until a hand takes it.
+/// A thing that a man can pick up: one copy in his hand and one at rest, of which one is shown.
 struct Pickups {
   engine::Object *inHand = nullptr, *atRest = nullptr;
 
-  /// `atRest` gets a copy that the man's right hand holds by its lower end.
+  /// Makes the copy of `atRest` for the man's right hand, which holds it by its lower end.
   static Pickups of(engine::Animator& man, engine::Object& atRest);
   void PickItUp() const { inHand->show(), atRest->hide(); }
   void PutItDown() const { inHand->hide(), atRest->show(); }

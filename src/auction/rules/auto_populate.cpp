@@ -27,7 +27,7 @@ void AutoPopulate::StartAutoPopulate() {
   do placeAll(everybody);
   while (controller.DecideNext.DecidePool());
   controller.saveData.saveDataNow();
-  controller.auctionManager.ChangePool();  // there is none left
+  controller.auctionManager.ChangePool();  // no pool is left: this ends the pass
 }
 
 void AutoPopulate::endTurn() {

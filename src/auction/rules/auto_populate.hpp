@@ -7,20 +7,21 @@
 
 namespace VazAuction {
 
-/// Decides about whole pools without bids: whoever has room for a player and can pay his highest price may get him.
+/// Decides about whole pools without bids. A player goes to a franchise that has room and can pay his highest price,
+/// drawn at random.
 class AutoPopulate : public Element {
  public:
   using Element::Element;
 
-  /// Between turns, and in one until the bids are closed; its player is one of the pool.
+  /// True between turns, and in a turn until the bids are closed.
   bool mayStart() const;
-  /// The rest of this pool, among the bots.
+  /// Gives the rest of this pool to the bots.
   void skipPool();
-  /// All pools to the end of the pass; the user's franchise buys, too.
+  /// Gives the players of all remaining pools to the franchises, the user's included.
   void StartAutoPopulate();
 
  private:
-  /// The hammer falls for the bid that stands, so that nobody loses a player whom he was about to get.
+  /// Ends the current turn. A bid that stands wins, so that no franchise loses a player whom it was about to get.
   void endTurn();
   void placeAll(const std::vector<Franchise*>& buyers);
 };

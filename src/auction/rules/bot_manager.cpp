@@ -9,7 +9,7 @@ namespace VazAuction {
 
 namespace {
 
-/// Up to which price a bot spends a card on him.
+/// The highest bid that a bot matches with one of its cards.
 Rupees worthACard(const DataHolder& player) {
   if (player.isMarquee()) return 2 * player.BasePrice + 50 * kLakh;
   return player.Pool == Grade::A ? player.BasePrice + 40 * kLakh : 0;

@@ -12,20 +12,20 @@ class BotManager : public Element {
  public:
   using Element::Element;
 
-  /// A new turn.
+  /// Forgets which bots have left the bidding. To be called for each new player.
   void ResetList() { ExcludeList.clear(); }
-  /// A bid stands: they take their time before the next one.
+  /// Starts the bots' time to think again, after a bid.
   void restart();
   void passSecond();
-  /// One of them bids, if any wants to and can.
+  /// Lets one of the bots bid, if any wants to and can.
   void CheckBotAI();
-  /// The old franchise of the player on offer says whether it matches the bid.
+  /// Answers for a bot whether it matches the bid for its old player.
   void DecideRTm();
 
  private:
-  /// Who was drawn while he led is out for the turn.
+  /// Bots that bid no more for this player: they were drawn to bid while their own bid led.
   std::vector<const Franchise*> ExcludeList;
-  /// Seconds until they think of a bid, and one more.
+  /// Seconds until the bots decide about a bid, plus one.
   int CheckInterval = 0;
 };
 

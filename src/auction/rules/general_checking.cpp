@@ -31,7 +31,7 @@ bool GeneralChecking::CheckGeneral(const Franchise& team, const DataHolder& play
   const RoleLimits& limits = engine::at(kLimits, player.PlayerType);
   if (engine::at(squad.inRole, player.PlayerType) >= limits.players) return false;
   if (player.isOverseas() && engine::at(squad.overseasInRole, player.PlayerType) >= limits.overseas) return false;
-  // One marquee player of the others is enough for a bot.
+  // A bot takes only one marquee player from other franchises.
   if (player.isMarquee()) return player.PrevTeam == team.code || isUser || !squad.hasMarqueeOfOthers;
   const int bought = engine::at(engine::at(squad.bought, player.PlayerType), player.Pool);
   return bought < engine::at(limits.bought, player.Pool) && (isUser || controller.squadNeeds.isSpare(player));

@@ -5,12 +5,12 @@
 
 namespace VazAuction {
 
-/// How the computer makes up a squad. The user may do as he likes within the limits of a bid.
+/// Limits the squads that the computer puts together. The user's own bids do not have to keep to them.
 class GeneralChecking : public Element {
  public:
   using Element::Element;
 
-  /// The franchise can have the player for this price, and he fits into its squad.
+  /// True if the franchise can pay this price and the player fits into its squad.
   bool CheckGeneral(const Franchise& team, const DataHolder& player, Rupees price) const;
 };
 

@@ -7,23 +7,23 @@
 
 namespace VazAuction {
 
-/// Before the first turn each franchise may keep three of its players at a fixed price: one capped, two uncapped, one
-/// from overseas. The third costs a right-to-match card.
+/// Lets each franchise retain three of its old players at a fixed price before the first turn: one capped, two
+/// uncapped, one from overseas. The third costs a right-to-match card.
 class RetainManager : public Element {
  public:
   using Element::Element;
 
-  /// Who may be kept, the best first.
+  /// The players whom a franchise may retain, the best first.
   Players candidates(const Franchise& team) const;
-  /// Why he cannot be kept as well; empty where he can.
+  /// Why a franchise cannot retain this player, too; empty where it can.
   std::string_view whyNot(const Franchise& team, const DataHolder& player) const;
-  /// False, and nothing changes, where there is a reason against it.
+  /// Retains a player. False, with nothing changed, where `whyNot` gives a reason.
   bool retain(Franchise& team, DataHolder& player);
   void release(Franchise& team, DataHolder& player);
 
-  /// The bots keep the dearest of each kind.
+  /// Lets each bot retain its most expensive player of each kind.
   void SetRetainForOtherPlayers();
-  /// All ten do, whomever the user has chosen.
+  /// Lets all ten franchises retain players, the user's included.
   void retainAtRandom();
 
  private:

@@ -5,18 +5,18 @@
 
 namespace VazAuction {
 
-/// The right to match: for one of its cards, the franchise that a player comes from has him at the bid that stands.
+/// The right to match: the player's old franchise may take him at the highest bid, for one of its cards.
 class RTMManager : public Element {
  public:
   using Element::Element;
 
-  /// The bids are closed. False where nobody is to be asked.
+  /// Asks the player's old franchise after the bids are closed. False where there is no franchise to ask.
   bool ask();
-  /// The user is asked, and has all the time that he wants.
+  /// True while the user is asked. There is no time limit.
   bool isAskingUser() const;
-  /// Counts once, and only from who is asked.
+  /// Takes the answer of a franchise. Ignored unless that franchise is being asked.
   void answer(const Franchise& team, bool matches);
-  /// The old franchise of this player wanted to match the bid, and could not.
+  /// True if the player's old franchise wanted to match the bid but was not allowed to.
   bool wasRefused(const DataHolder& player) const { return refused_ == &player; }
 
  private:

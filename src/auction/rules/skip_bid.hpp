@@ -7,22 +7,22 @@
 
 namespace VazAuction {
 
-/// What a player is worth to the bots, and who of them could have him.
+/// Decides what a player is worth to the bots, and sells the player on sale without further bids.
 class SkipBid : public Element {
  public:
   using Element::Element;
 
-  /// No bot bids more for him.
+  /// The most that a bot bids for this player.
   static Rupees DecideMaxPrice(const DataHolder& player);
-  /// The bots that can have the player of this turn for that price.
+  /// The bots that can have the player on sale for that price.
   std::vector<Franchise*> ElegibleBots(Rupees price) const;
-  /// One of the candidates. A marquee player stays with his old franchise where he can.
+  /// Draws a buyer. A marquee player stays with his old franchise if it is among the candidates.
   Franchise& drawBuyer(const DataHolder& player, const std::vector<Franchise*>& candidates);
 
-  /// The user does not care for this player: one of the bots has him at its highest price, or else who has bid last.
-  /// The user is only asked whether he matches that for somebody of his own old squad.
+  /// Ends the bidding for a player who does not interest the user. One of the bots gets him at its highest price; if
+  /// none can, the last bidder does. The user is only asked to match that for a player of the user's old squad.
   void FastBid();
-  /// Not while the user's own bid stands.
+  /// True while bids are open and the user does not lead.
   bool mayFastBid() const;
 };
 

@@ -47,7 +47,7 @@ std::string missingInWords(const Mislenious& squad) {
 Players cheapestFirst(GameModel& model) {
   Players players;
   for (DataHolder& player : model.players)
-    if (!player.isMarquee()) players.push_back(&player);  // those are offered only once
+    if (!player.isMarquee()) players.push_back(&player);  // marquee players are offered only once
   std::ranges::stable_sort(players, {}, [](const DataHolder* player) { return SkipBid::DecideMaxPrice(*player); });
   return players;
 }
@@ -79,7 +79,7 @@ std::optional<std::string> SquadNeeds::whyNot(const Franchise& team, const DataH
   ++engine::at(squad.inRole, player.PlayerType);
   ++engine::at(squad.inLevel, player.NT);
   if (canComplete(squad, team.BalanceValue - price, &player)) return {};
-  if (!canComplete(team.tally(), team.BalanceValue, nullptr)) return {};  // there is nothing to keep any more
+  if (!canComplete(team.tally(), team.BalanceValue, nullptr)) return {};  // the squad cannot be completed anyway
   if (canComplete(squad, std::numeric_limits<Rupees>::max(), &player))
     return "The rest of your balance is for the players that you still need!";
   if (missingOfKinds(squad) < places) return "Too few players would be left for those that you still need!";

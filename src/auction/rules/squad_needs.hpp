@@ -10,8 +10,9 @@
 
 namespace VazAuction {
 
-/// Whom a squad needs to play the league: sixteen players, and so many of each kind. The user's franchise keeps places
-/// and money for those whom it still needs, and the computer leaves it enough of them.
+/// Knows which players a squad must have for the league: sixteen in all, and a minimum of each role. It keeps places
+/// and money of the user's franchise for players that it still needs, and stops the computer from buying too many of
+/// them.
 class SquadNeeds : public Element {
  public:
   SquadNeeds(GameModel& itsModel, GameView& itsView, GameController& itsController);
@@ -19,30 +20,31 @@ class SquadNeeds : public Element {
   struct Need {
     Role role;
     int least;
-    /// "a bowler", and what several of them are called.
+    /// The role in words: "a bowler", "bowlers".
     std::string_view one, many;
-    /// What the user is told at the end.
+    /// Tells the user at the end that this role is missing.
     std::string_view warning;
   };
   static constexpr int kLeastPlayers = 16;
-  /// In the order in which the user is told.
+  /// In the order in which the user is warned.
   static const std::array<Need, kRoles> kNeeds;
 
-  /// Empty for a squad that can play.
+  /// Why this squad cannot play the league; empty where it can.
   static std::string_view whatLacks(const Franchise& team);
-  /// The squad lacks players of his kind, or of any.
+  /// True if the squad lacks players of this one's role, or players at all.
   static bool isNeeded(const Franchise& team, const DataHolder& player);
 
-  /// Why the squad could not be completed any more once it has paid that price for him; none where it could.
+  /// Why the squad could no longer be completed after buying this player for that price; none where it could.
   std::optional<std::string> whyNot(const Franchise& team, const DataHolder& player, Rupees price) const;
-  /// The user's franchise can do without him.
+  /// True if the user's franchise can complete its squad without this player.
   bool isSpare(const DataHolder& player) const;
 
  private:
-  /// Without the one who is taken enough players are left, and the purse pays for them, whoever bids against it.
+  /// True if enough players are left for the squad, and `purse` pays for them even at the bots' highest prices. `taken`
+  /// does not count as left.
   bool canComplete(const Mislenious& squad, Rupees purse, const DataHolder* taken) const;
 
-  /// All who may be offered again.
+  /// All players but the marquee ones, the cheapest first.
   const Players cheapest_;
 };
 

@@ -49,7 +49,7 @@ void AuctionScreens::goBack() {
   if (!opened.empty()) opened.back()->show();
 }
 
-// The way in.
+// The steps before the bidding, in their order.
 
 void AuctionScreens::ShowPlayersInRetainPanel() {
   GameModel& model = gameModel();
@@ -77,7 +77,7 @@ void AuctionScreens::StartingNew() {
   rules().StartingNew();
 }
 
-// Over the bidding.
+// Screens that open over the bidding.
 
 void AuctionScreens::PauseFunction() { open(auctionPauseScreen); }
 
@@ -120,7 +120,7 @@ void AuctionScreens::RestartAuction() {
                                 [] { rules().RestartAuction(); }, {});
 }
 
-// What the rules tell and ask.
+// Messages and questions from the rules.
 
 void AuctionScreens::ShowPool(Over over) {
   AnalyticsEventSystem::AuctionCenter("View_Pool");

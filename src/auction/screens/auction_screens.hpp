@@ -8,17 +8,17 @@
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
-/// All screens of an auction: the way in, what may lie over the bidding, and what the rules tell and ask. Each lies
-/// over the one that it was opened from, and the way back leads there.
+/// All screens of an auction: choosing a franchise, what opens during the bidding, and messages and questions. Each
+/// screen opens over another one, and the way back leads there.
 class AuctionScreens : public engine::Single<AuctionScreens>, public VazAuction::Screens {
  public:
-  // The way in, each from the one before.
+  // The steps before the bidding, in their order.
   void ShowPlayersInRetainPanel();
   void SetRetainForOtherPlayers();
   void retainAtRandom();
   void StartingNew();
 
-  // Over the bidding.
+  // Screens that open over the bidding.
   void PauseFunction();
   void UnPausedFunction();
   void showAuchub();
@@ -28,7 +28,7 @@ class AuctionScreens : public engine::Single<AuctionScreens>, public VazAuction:
   void ShowWallet();
   void OnClickAuctionRulesFromPause();
 
-  /// To the screen below, or from the first one to the menu.
+  /// Returns to the screen below, or from the first one to the menu.
   void goBack();
   void SaveAndQuit();
   void RestartAuction();
@@ -38,7 +38,7 @@ class AuctionScreens : public engine::Single<AuctionScreens>, public VazAuction:
   void ShowFromalAlert(std::string_view message) override;
   void ShowGenericAlert(std::string_view message, std::function<void()> confirmed) override;
   void ShowSpecialAlert(std::string_view message, std::function<void()> confirmed) override;
-  /// On real time: it may come while the auction stands still.
+  /// Runs on real time, so that the message also goes away while the auction is paused.
   void ShowAlert(std::string_view message) override;
 
  private:
@@ -46,7 +46,7 @@ class AuctionScreens : public engine::Single<AuctionScreens>, public VazAuction:
 
   void start() override;
   void open(Widget& screen);
-  /// Nothing lies over the bidding any more.
+  /// Closes all screens that lie over the bidding.
   void closeAll();
 
   std::vector<Widget*> opened;

@@ -3,7 +3,7 @@
 #include "auction/auction_scene.hpp"
 #include "engine/ui/sprite.hpp"
 
-/// What the screens of an auction ask all the time.
+/// Shortcuts to the auction for its screens.
 namespace VazAuction {
 
 inline GameModel& gameModel() { return AuctionScene::instance->auction.model; }
@@ -11,7 +11,7 @@ inline GameController& rules() { return AuctionScene::instance->auction.controll
 
 /// How good a player is at what he is bought for, in percent: "95", or "80/85" for an all-rounder's bat and ball.
 std::string abilityOf(const DataHolder& player);
-/// In any row of a list: his name, role and ability, and the mark of who comes from overseas.
+/// Fills a row of any list: name, role and ability, and a mark for a player from overseas.
 void showPlayer(const engine::Object& row, const DataHolder& player);
 engine::ui::Sprite spriteOf(Role role);
 

@@ -7,7 +7,7 @@
 
 namespace VazAuction {
 
-/// What the user's squad consists of, beside the ways that a pause offers.
+/// The pause screen: its buttons, and beside them what the user's squad consists of.
 class Paused : public engine::Component {
  private:
   using Text = engine::ui::Text;
@@ -16,13 +16,13 @@ class Paused : public engine::Component {
 
   Text& TeamName = widget<Text>("title");
   engine::ui::Image& TeamSprite = widget<engine::ui::Image>("TeamSprite");
-  /// By role, and then all.
+  /// One text for each role, and a last one for the total.
   std::vector<Text*> counts = widgets<Text>("count"), overseas = widgets<Text>("overseasCount");
   Text& rtmLeft = widget<Text>("rtmLeft");
   Text& BalanceLeft = widget<Text>("BalanceLeft");
 };
 
-/// Tops the user's purse up.
+/// The screen that adds money to the user's purse.
 class WalletPanel : public engine::Component {
  public:
   void GetInput();
@@ -36,7 +36,7 @@ class WalletPanel : public engine::Component {
   engine::ui::TextField& amount = widget<engine::ui::TextField>("amount");
 };
 
-/// How all ten stand.
+/// Shows a table of all ten franchises.
 class ShowOnTV : public engine::Component {
  private:
   void enable() override;

@@ -24,7 +24,7 @@ void PoolView::takePool(const Players& pool) { BackUpPool.assign(pool.begin(), p
 
 void PoolView::enable() {
   const GameModel& model = gameModel();
-  // While the auction opens, the hub shows already whom it begins with.
+  // Before the first pool is on offer, shows the players of that pool already.
   if (model.poolValue < 0) takePool(rules().DecideNext.playersOf(0));
   const std::string category = model.WhichCategory();
   poolName.text = model.WhichPool().empty() ? category : category + "(" + std::string(model.WhichPool()) + ")";
@@ -47,7 +47,7 @@ void PoolView::addRow(const DataHolder& player) {
   widgetBelow<Text>(row, "soldTo").text = player.SoldTo;
 }
 
-/// The marquee players are sold one by one.
+/// Hides the shortcuts for marquee players, who are always sold one by one.
 void PoolView::update() {
   for (engine::ui::Button* shortcut : {&autoBuy, &SkipPool}) {
     shortcut->setShown(gameModel().poolValue > 0);

@@ -9,10 +9,11 @@
 
 namespace VazAuction {
 
-/// The players of the pool on offer, and what became of each. Rules can also decide about all who are left.
+/// Lists the players of the pool on offer and what became of each. Its buttons let the rules decide about all who are
+/// left.
 class PoolView : public engine::Component {
  public:
-  /// A new pool is put up. `closed` is called once, when the user wants to go on.
+  /// Shows a new pool. `closed` is called once, when the user goes on.
   void ShowPoolList(std::function<void()> closed);
 
   void CloseList();
@@ -31,7 +32,7 @@ class PoolView : public engine::Component {
   engine::ui::Text& poolName = widget<engine::ui::Text>("title");
   engine::ui::Scroll& poolPlayerPanel = widget<engine::ui::Scroll>("poolPlayerPanel");
   engine::ui::Button& backbuttonPool = widget<engine::ui::Button>("back");
-  /// In its place where no way leads back.
+  /// Shown in place of the back button where there is no way back.
   engine::ui::Image& mark = widget<engine::ui::Image>("mark");
   engine::ui::Button& next = widget<engine::ui::Button>("next");
   engine::ui::Button& autoBuy = widget<engine::ui::Button>("autoBuy");

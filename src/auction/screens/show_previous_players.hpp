@@ -6,7 +6,7 @@
 
 namespace VazAuction {
 
-/// Whom the user keeps of last year's squad, before the first bid.
+/// The screen on which the user retains players of last year's squad, before the first bid.
 class ShowPreviousPlayers : public engine::Component {
  private:
   void enable() override { refresh(); }
@@ -20,7 +20,7 @@ class ShowPreviousPlayers : public engine::Component {
   engine::ui::Text& cardsLeft = widget<engine::ui::Text>("cardsLeft");
 };
 
-/// Whom all ten have kept, and what that leaves them.
+/// Shows whom each of the ten franchises has retained, and the money that is left.
 class RetainedSquads : public engine::Component {
  private:
   void enable() override;

@@ -16,13 +16,13 @@ ENGINE_COMPONENT(ShowTeamPlayers, action(&ShowTeamPlayers::GetkeyNames), action(
 
 namespace {
 
-/// Nothing where nobody knows it: an older game did not keep it.
+/// The price that a player was bought or retained for. Empty where it is unknown: an older version did not save it.
 std::string paidFor(const DataHolder& player, const std::string& code) {
   if (player.SoldTo != code) return inLakh(player.retentionPrice);
   return player.SoldAt > 0 ? inLakh(player.SoldAt) : "";
 }
 
-/// All pools are through: from here the user goes on to the league.
+/// True when all pools are through: from here the user goes on to the league.
 bool endsAuction() { return gameModel().GameOver && !gameModel().FromUnsold; }
 
 }  // namespace

@@ -9,7 +9,7 @@
 
 namespace VazAuction {
 
-/// The squads, one at a time, in a column for each role. It opens with the user's own.
+/// Shows one squad at a time, with a column for each role. The user's own comes first.
 class ShowTeamPlayers : public engine::Component {
  public:
   void ShowTeamPanel(const std::string& code);
@@ -24,7 +24,7 @@ class ShowTeamPlayers : public engine::Component {
   engine::ui::Text& teamName = widget<engine::ui::Text>("title");
   engine::ui::Text& squadSize = widget<engine::ui::Text>("squadSize");
   engine::ui::Button& backbutton = widget<engine::ui::Button>("back");
-  /// In its place where no way leads back.
+  /// Shown in place of the back button where there is no way back.
   engine::ui::Image& mark = widget<engine::ui::Image>("mark");
   engine::ui::Button& next = widget<engine::ui::Button>("next");
   engine::ui::Button& pause = widget<engine::ui::Button>("pauseButton");

@@ -35,7 +35,7 @@ void TurnDisplay::update() {
   showSale(model);
 }
 
-/// The hammer may have fallen at once.
+/// Tells how the turn of the player before has ended. That one may have been over at once.
 void TurnDisplay::noteOutcome(const GameModel& model) {
   if (shown == model.CurrentSelectedPlayer) return;
   outcomeBox.setShown(shown);
@@ -83,7 +83,7 @@ void TurnDisplay::showPlayerCard(const DataHolder& player) {
 }
 
 void TurnDisplay::showBid(const GameModel& model) {
-  constexpr float kWholeRing = 20;  // seconds
+  constexpr float kWholeRing = 20;  // seconds of a full ring
   const bool isOpen = model.phase == Phase::open;
   TimerText.text = isOpen ? std::to_string(model.Time) : "";
   TimerFillImg.fill = isOpen ? static_cast<float>(model.Time) / kWholeRing : 0;

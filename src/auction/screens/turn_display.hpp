@@ -8,12 +8,13 @@
 
 namespace VazAuction {
 
-/// The bidding at a glance: who is up, who leads and with how much, how long still, and what is left to the user.
+/// The bidding at a glance: the player on sale, the highest bid and its bidder, the countdown, and what the user has
+/// left.
 class TurnDisplay : public engine::Component {
  public:
   void GiveBid();
   void FastBid();
-  // The user's answers about the right to match.
+  // The user's answer to "do you match this bid?".
   void Ok();
   void cancle();
 
@@ -31,7 +32,8 @@ class TurnDisplay : public engine::Component {
   void showSale(const GameModel& model);
   void noteOutcome(const GameModel& model);
 
-  /// Whose outcome is still to be told, and for whom his old franchise was asked.
+  /// The player on the screen, whose outcome is still to be told, and the last one for whom the right to match was
+  /// asked.
   const DataHolder* shown = nullptr;
   const DataHolder* asked = nullptr;
   Rupees shownBid = 0;
