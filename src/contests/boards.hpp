@@ -9,23 +9,23 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_records.hpp"
 
-/// A board that adds up what the contests of a period have brought. A row of `kBoards` is all that sets one apart; what
-/// shows it has widgets whose names begin with its own.
+/// A board that adds up the player's points from all contests of a week or a month. `kBoards` has one row for each. The
+/// widgets that show a board have names that begin with the board's `name`.
 struct Board {
   std::string_view name, prizeTitle, noTimeLeft, refreshKey;
   int campaignID;
-  /// Its periods, as the server sends them, and as they are kept.
+  /// The members that hold its weeks or months, in the server's reply and in the handler's lists, and its places.
   std::vector<CampaignContest> CashLeagueCampaignData::* sent;
   CashLeagueContestHandler::Contests CashLeagueContestHandler::* contests;
   std::shared_ptr<CashLeagueLeaderboard> WeeklyMonthlyLeaderBoard::* places;
 
-  /// The one that is running; null where none is.
+  /// The week or month that is running; null where there is none.
   CashLeagueContestHandler::Contest current() const;
-  /// As it was fetched last.
+  /// The places as they were fetched last.
   std::shared_ptr<CashLeagueLeaderboard>& leaderboard() const;
   const std::vector<LeaderboardDataItem>& rows() const;
 
-  // Seconds of game time.
+  // When the places were fetched, in seconds of game time.
   float loadedAt() const;
   void setLoadedAt(float seconds) const;
 

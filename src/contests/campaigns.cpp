@@ -46,7 +46,7 @@ int bestPartnership(const RecordedInnings& innings) {
   return best;
 }
 
-/// Off a no-ball, too, which is worth a run more.
+/// True for any six, also off a no-ball, which scores a run more.
 bool isSix(const CashLeagueInningData& ball) { return ball.reachedBoundary && !ball.hasBounced; }
 bool isFour(const CashLeagueInningData& ball) { return ball.reachedBoundary && ball.hasBounced; }
 bool isSingle(const CashLeagueInningData& ball) {

@@ -8,11 +8,11 @@
 
 struct CashLeagueInningData;
 
-/// The campaigns, each with its own rule for a score.
+/// Numbers of the campaigns. Each campaign counts the score of an innings by its own rule.
 struct CampaignID {
   static constexpr int BATTINGMAESTRO_ID = 1, SUPERSIX_ID = 2, SUPERFOUR_ID = 3, SUPERSINGLE_ID = 4,
                        ULTIMATEPARTNERSHIP_ID = 5;
-  /// These add up what the five have brought.
+  /// The boards of the month and the week, which add up points from the five campaigns.
   static constexpr int MONTHLY_ID = 11, WEEKLY_ID = 12;
 };
 
@@ -20,7 +20,7 @@ struct CampaignName {
   static constexpr std::string_view BATTINGMAESTRO = "BATTING MAESTRO", SUPERSIX = "6's KING",
                                     SUPERFOUR = "4's FOREVER", SUPERSINGLE = "1's SINGLE CHAMPION",
                                     ULTIMATEPARTNERSHIP = "ULTIMATE PARTNERSHIP";
-  // For the analytics.
+  // Names for the analytics.
   static constexpr std::string_view EVT_BATTINGMAESTRO = "Batting_Maestro", EVT_SUPERSIX = "6s_King",
                                     EVT_SUPERFOUR = "4s_Forever", EVT_SUPERSINGLE = "1s_Champion",
                                     EVT_ULTIMATEPARTNERSHIP = "Ultimate_Partnership";
@@ -38,7 +38,7 @@ struct ContestActiveStatus {
 /// From a contest's end to its result, in ticks.
 inline constexpr std::int64_t kUntilResult = 30 * engine::dates::kTicksPerMinute;
 
-/// What an innings is worth in a campaign: the one count for posts, for rivals and for the result screen.
+/// The score of an innings in a campaign. Posts, rivals and the result screen all use this count.
 int campaignScore(int campaignID, const std::vector<CashLeagueInningData>& innings);
-/// " RUNS"; a score of 0 or 1 takes the singular. Empty for the campaigns that add up.
+/// The unit behind a score, such as " RUNS"; singular for 0 and 1. Empty for the weekly and monthly boards.
 std::string_view campaignUnit(int campaignID, int score);

@@ -18,7 +18,7 @@ ENGINE_COMPONENT(CashLeagueApiHandler)
 
 namespace {
 
-/// The values of a request in the order in which they are written.
+/// A request's values, sent in this order.
 RequestData written(std::initializer_list<std::pair<const char*, RequestData>> values) {
   RequestData data = RequestData::object();
   for (const auto& [key, value] : values) data.add(key, value);
@@ -41,7 +41,7 @@ const ZCLError kNoConnection{true, Texts::no_internet_message, Texts::network_or
 
 ZCLError unreadable(int code) { return {true, Texts::server_error_msg, code, Texts::server_error_heading}; }
 
-/// A refusal need not have one, nor has the verdict on a PIN.
+/// True if the answer has its payload. The answer to a PIN check never has one, and is complete without it.
 template <class Result>
 bool hasPayload(const Result& result) {
   if constexpr (requires { result.payload; })
@@ -54,7 +54,7 @@ bool isWhole(const Record& record) {
   return record.Result && (!record.Result->success || hasPayload(*record.Result));
 }
 
-/// Names are other people's, and no place for tags.
+/// Removes formatting tags from the names, which other players have chosen.
 void tidy(CashLeagueLeaderboardData& board) {
   for (LeaderboardDataItem& row : board.leaderboardData) row.name = engine::text::withoutTags(row.name);
   for (LeaderboardUserData& row : board.leaderboardUserData) row.name = engine::text::withoutTags(row.name);
@@ -73,7 +73,7 @@ void tidyNames(Record& record) {
     if (record.Result->payload) tidy(*record.Result->payload);
 }
 
-/// The contests have a login of their own. Who asks for nobody is always there.
+/// True if the player who asked is still logged in to the contests. Requests without a player always count.
 bool isStillThere(const ContestUser& user) {
   return user.userId.empty() || user.userId == CashLeagueContestHandler::instance->profile().userID;
 }
@@ -134,7 +134,7 @@ Routine CashLeagueApiHandler::ask(Call call, Data<Record> deliver, Error fail) {
   if (call.code == Code::afterData) fail(code);
 }
 
-// Of contests.
+// Requests about contests.
 
 Routine CashLeagueApiHandler::getLockingStatus(Data<LockingSystemPayload> deliver, Error error) {
   return ask<LockingStatusResult>(
@@ -156,7 +156,7 @@ Routine CashLeagueApiHandler::getAccessCode(Text googleplayProfileID, Data<Acces
       std::move(error));
 }
 
-/// An envelope without a user, no token, and a code of its own for what cannot be read.
+/// Logs in. Unlike other requests it has no user and no token, and an unreadable answer has an error code of its own.
 Routine CashLeagueApiHandler::loginCashLeague(Text accessCode, const UserDataForLogin& who, Login deliver, Error fail) {
   constexpr std::string_view kSource = "ZCL_Login";
   const ZCLRequestPostDataWithDict body{written({{"googleplayProfileID", who.googleplayProfileID},
@@ -272,7 +272,7 @@ Routine CashLeagueApiHandler::hallOfFameCashLeague(int limit, const ContestUser&
       std::move(deliver), std::move(error));
 }
 
-// Of the wallet.
+// Requests about the wallet.
 
 Routine CashLeagueApiHandler::checkPinCashLeague(Text pin, Text googleplayProfileEmail, const ContestUser& user,
                                                  Data<CashLeagueCheckPin> deliver, Error error) {
@@ -324,7 +324,7 @@ Routine CashLeagueApiHandler::transHistoryCashLeague(int limit, const ContestUse
       std::move(deliver), std::move(error));
 }
 
-/// The bank's own error is told, and the answer delivered after it.
+/// Checks a UPI id. If the bank refuses it, the error callback comes first and the answer after it.
 Routine CashLeagueApiHandler::verifyUPICashLeague(Text bhimUpiID, const ContestUser& user,
                                                   Data<VerifyPaymentRoot> deliver, Error error) {
   constexpr int kBankError = 451;
@@ -387,7 +387,7 @@ Routine CashLeagueApiHandler::initiatePaymentStatusCashLeague(const Payout& payo
                                     std::move(deliver), std::move(error));
 }
 
-// Of referrals.
+// Requests about invited friends.
 
 Routine CashLeagueApiHandler::CashLeagueReferralInfo(const ContestUser& user, Data<CashLeagueReferralInfoRoot> deliver,
                                                      Error error) {

@@ -13,32 +13,33 @@
 #include "engine/http.hpp"
 #include "engine/single.hpp"
 
-/// How a request has ended. `isError` is false where it only carries the server's code beside a good answer.
+/// The outcome of a request. With `isError` false it carries the server's code of a good answer.
 struct ZCLError {
   bool isError = false;
   std::string errorMsg;
   std::int64_t errorCode = 0;
-  /// Of the dialog; the server gives none.
+  /// Heading for a dialog. Errors that the server reports have none.
   std::string messageHeading{};
 };
-/// The server's code of a login.
+/// The server's code and message after a login.
 struct SuccesCodeResponse {
   int code = 0;
   std::string heading, message;
 };
 
-/// For whom the contest server is asked. The three belong together; `CashLeagueContestHandler` has them after a login.
+/// The player for whom the contest server is asked. `CashLeagueContestHandler::user` gives all three values after a
+/// login.
 struct ContestUser {
   std::string googleplayProfileID, userId, accessToken;
 };
 
-/// The one client of the contest server, for the whole run. An operation is a routine that whoever calls starts and
-/// owns:
+/// The only client of the contest server. Each operation returns a routine, which the caller starts and owns:
 ///
 ///     run(CashLeagueApiHandler::getInstance().walletCashLeague(user, wallet, error), engine::WhenHidden::goesOn);
 ///
-/// It ends in both callbacks, in an order that depends on how it ended, and shows nothing by itself. The data callback
-/// gets nothing where there is no answer; an owner who goes hears nothing more. Requests and answers are never logged.
+/// At its end it calls the data callback (with null where there is no answer) and in most cases the error callback, in
+/// an order that depends on the outcome. It shows nothing by itself. If its owner is destroyed, neither is called.
+/// Requests and answers are never logged.
 class CashLeagueApiHandler : public engine::Single<CashLeagueApiHandler> {
  public:
   template <class Record>
@@ -50,7 +51,7 @@ class CashLeagueApiHandler : public engine::Single<CashLeagueApiHandler> {
 
   static CashLeagueApiHandler& getInstance();
 
-  // Of contests.
+  // Requests about contests.
   Routine getLockingStatus(Data<LockingSystemPayload> data, Error error);
   Routine getAccessCode(Text googleplayProfileID, Data<AccessCodePayload> data, Error error);
   Routine loginCashLeague(Text accessCode, const UserDataForLogin& who, Login data, Error error);
@@ -66,7 +67,7 @@ class CashLeagueApiHandler : public engine::Single<CashLeagueApiHandler> {
   Routine tourHistoryCashLeague(int limit, const ContestUser& user, Data<CLContestHistoryData> data, Error error);
   Routine hallOfFameCashLeague(int limit, const ContestUser& user, Data<CashLeagueHallOfFame> data, Error error);
 
-  // Of the wallet.
+  // Requests about the wallet.
   Routine checkPinCashLeague(Text pin, Text googleplayProfileEmail, const ContestUser& user,
                              Data<CashLeagueCheckPin> data, Error error);
   Routine setPinCashLeague(Text pin, Text googleplayProfileEmail, Text pinrecoveryEmail, const ContestUser& user,
@@ -80,28 +81,29 @@ class CashLeagueApiHandler : public engine::Single<CashLeagueApiHandler> {
   Routine verifyUPIStatusCashLeague(Text bhimUpiID, Text lookUpCode, const ContestUser& user,
                                     Data<VerifyUpiStatus> data, Error error);
 
-  /// To a UPI id or to a bank account; the texts of the other stay empty. Amounts in whole rupees.
+  /// A payment from the wallet to a UPI id or to a bank account; the texts of the other one stay empty. Amounts in
+  /// whole rupees.
   struct Payout {
     std::string bhimupiID, accountNumber, accountIFSC;
     int totalAmount = 0, transactionFee = 0, netWithdrawalAmount = 0;
     std::string customerName;
-    // Known once it has begun.
+    // Given by the server when the payout begins.
     std::string transactionType, transactionId;
   };
-  /// Does nothing while another payout is under way; the same holds for its status.
+  /// Starts a payout. Does nothing while another one is under way; the same holds for asking for its status.
   Routine initiatePaymentCashLeague(const Payout& payout, const ContestUser& user, Data<InitiatePaymentRoot> data,
                                     Error error);
   Routine initiatePaymentStatusCashLeague(const Payout& payout, const ContestUser& user,
                                           Data<InitiatePaymentStatus> data, Error error);
 
-  // Of referrals.
+  // Requests about invited friends.
   Routine CashLeagueReferralInfo(const ContestUser& user, Data<CashLeagueReferralInfoRoot> data, Error error);
   Routine CashLeagueUpdateReferralReward(Text sendergoogleplayProfileID, Text referralCode, const ContestUser& user,
                                          Data<CashLeagueUpdateReferralRewardRoot> data, Error error);
   Routine CashLeagueGetReferralHistory(Text limit, const ContestUser& user, Data<CashLeagueReferralHistoryRoot> data,
                                        Error error);
 
-  // The last answers, put here by whoever asked for them. Records without a `Result` until then.
+  // The last answer to each request, stored here by whoever asked. Until then a record without a `Result`.
   template <class Record>
   using Last = std::shared_ptr<Record>;
   Last<CashLeagueCheckPin> checkPinResponseData = std::make_shared<CashLeagueCheckPin>();
@@ -127,24 +129,24 @@ class CashLeagueApiHandler : public engine::Single<CashLeagueApiHandler> {
       std::make_shared<CashLeagueUpdateReferralRewardRoot>();
   Last<UserContestRewardRoot> userContestRewardRespone = std::make_shared<UserContestRewardRoot>();
   Last<UpdateUserContestRewardRoot> updateUserContestReward = std::make_shared<UpdateUserContestRewardRoot>();
-  /// The last board that arrived, kept by this client itself.
+  /// The last leaderboard that arrived. This client stores it by itself.
   Last<::CashLeagueLeaderboard> data;
-  /// Forgets what belongs to one player: everything but the campaigns.
+  /// Deletes all answers that belong to one player: everything but the campaigns.
   void forgetPlayer();
 
  private:
   enum class Cover { none, shared, contests };
-  /// When the error callback hears the server's code of a good answer.
+  /// When the error callback also gets the server's code of a good answer.
   enum class Code { never, beforeData, afterData };
   struct Call {
     std::string address;
     RequestData what = RequestData::object();
-    /// Empty where nobody asks for himself.
+    /// Empty for a request that needs no login.
     ContestUser user{};
-    /// What the analytics call it; empty for none.
+    /// The request's name in the analytics; empty where its failures are not reported.
     std::string_view source{};
     Code code = Code::never;
-    /// Refused with this code it is an answer all the same.
+    /// An error code that counts as an answer if a payload comes with it.
     int answersWith = 0;
     Cover cover = Cover::shared;
     bool* isUnderWay = nullptr;

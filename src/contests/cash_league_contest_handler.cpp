@@ -57,7 +57,7 @@ void CashLeagueContestHandler::showAlertPopup(std::string_view heading, std::str
   ModalPanel::Instance().Alert(heading, message, {}, "OK");
 }
 
-// Whose prizes were seen.
+// Which prizes the player has seen.
 
 std::string CashLeagueContestHandler::ofUser(std::string_view key) { return std::string(key) + profile().userID; }
 int CashLeagueContestHandler::LastContestViewedID() { return preferences::getInt(ofUser("UserLastViewedID"), -1); }
@@ -83,7 +83,7 @@ void CashLeagueContestHandler::forgetPlayer() {
   prizesChanged.raise();
 }
 
-// Campaigns.
+// Campaigns and their contests.
 
 void CashLeagueContestHandler::ZCLCampaignApiCall(bool goToDashboard) {
   const auto open = [] {
@@ -127,7 +127,7 @@ void CashLeagueContestHandler::RefreshCampaignLists() {
   ZCLCampaignApiCall(false);
 }
 
-/// Where the server has filed them counts for nothing.
+/// Builds the lists from the server's reply. The clock decides each contest's list, not its place in the reply.
 void CashLeagueContestHandler::SetUpCampaigns(const CashLeagueCampaignData& data) {
   ClearLists();
   for (const auto* group :

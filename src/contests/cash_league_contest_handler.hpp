@@ -12,7 +12,7 @@
 struct ContestUser;
 struct Over;
 
-/// The contest screen in front.
+/// The contest screen that is in front.
 enum class ZCLScreenNames : int {
   DASHBOARD,
   CONTESTLISTSCREEN,
@@ -38,89 +38,90 @@ enum class ZCLScreenNames : int {
   NONE
 };
 
-/// What the contests know for the whole run: the player as the contest server has him, the contests by their state, and
-/// the one that is played.
+/// The contests' data while the game runs: the player's profile on the contest server, the contests by their state, and
+/// the one being played.
 class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler> {
  public:
   using Contest = std::shared_ptr<LiveActiveContest>;
   using Contests = std::vector<Contest>;
 
-  /// Set while the contests' screens are open, and during a contest match.
+  /// True while the contests' screens are open, and during a contest match.
   bool isZCLModePlaying = false;
-  /// Empty until the login. In memory only.
+  /// The player's profile on the contest server; empty until the login. Kept in memory only.
   std::shared_ptr<CLUserProfile> userProfile = std::make_shared<CLUserProfile>();
   UserDataForLogin userLoginProfile;
 
-  // By state, as judged by the device's clock: the live ones by their end, those to come by their start, the latest end
-  // first among those whose result is awaited.
+  // The contests by their state, which the device's clock decides. Open ones are sorted by their end, coming ones by
+  // their start, and those that wait for a result by their end, latest first.
   Contests liveContestList, upComingContestList, expiredResultPendingContestList, expiredResultDeclaredContestList,
       liveWeeklyContestList, liveMonthlyContestList;
-  /// Those with a contest that is open.
+  /// Campaigns that have an open contest.
   std::vector<int> activeCampaignId;
-  /// The lists were made anew.
+  /// Raised when the lists above were rebuilt.
   engine::Event<> contestsChanged;
-  /// Never null.
+  /// The contest that the player has chosen. Never null.
   Contest currentSelectedContest = std::make_shared<LiveActiveContest>();
 
-  /// Of the innings that was played last, for the post.
+  /// The last innings played, as it is posted to the server.
   std::vector<CashLeagueInningData> inningData;
   std::string inningDataString;
   std::vector<std::shared_ptr<Over>> InningOvers;
 
   engine::ui::Sprite userPic;
   UserRewardList userReward;
-  /// Others were fetched, or the player has seen them.
+  /// Raised when new prizes were fetched, and when the player has seen them.
   engine::Event<> prizesChanged;
-  /// Of the prizes that were shown in this run.
+  /// Boards whose prizes were shown since the game started.
   std::vector<std::string> viewedLeaderboardID;
   ZCLScreenNames currentScreen = ZCLScreenNames::NONE;
   bool isCampaignApiInProgress = false;
   CampaignInfoText CampaignInfo;
-  /// Of the board that was shown last.
+  /// The board that was shown last.
   std::string currentLeaderboardID;
 
-  /// The contest profile; empty where nobody is logged in.
+  /// The player's profile on the contest server; its fields are empty before the login.
   LoginZCLProfileData& profile();
   ContestUser user();
-  /// None for the campaigns that add up.
+  /// The picture of a campaign; none for the weekly and monthly boards.
   static engine::ui::Sprite CampaignSprites(int campaignID);
 
-  // The last contests whose prize the server, and this device, have shown to the player; -1 for none.
+  // The last contest whose prize the player has seen: as the server knows it, and as this device does. -1 for none.
   int LastContestViewedID();
   void setLastContestViewedID(int contestID);
   int ViewedContestID();
   void setViewedContestID(int contestID);
   bool hasUnseenPrize();
 
-  // Campaigns.
-  /// Fetches them, and opens the dashboard if asked to. They last for some days.
+  // Campaigns and their contests.
+  /// Fetches the campaigns unless they are known, and opens the dashboard if asked to. One reply covers some days.
   void ZCLCampaignApiCall(bool goToDashboard);
-  /// Judges all contests anew by the clock, and asks for more where none is to come, or where results may be out.
+  /// Sorts all contests into the lists again by the current time. Asks the server for more if no contest is to come, or
+  /// if results may be out.
   void RefreshCampaignLists();
   void SetUpCampaigns(const CashLeagueCampaignData& allCampaignData);
   void ClearLists();
   static Contest GetContest(const CampaignContest& data);
   void AddToList(const Contest& contest, std::string_view status);
   void SortLists();
-  /// These are over for good: they leave the lists, and the reply from which the lists are made.
+  /// Removes these contests for good: from the lists, and from the reply that the lists are built from.
   void UpdateCampaigns(const std::vector<int>& endedContestId);
   static bool isCampaignActive(std::int64_t validFrom, std::int64_t validTo);
   static bool isUpComingCampaign(const std::string& validFrom, const std::string& validTo);
 
-  // Prizes that he has not seen.
+  // Prizes that the player has not seen yet.
   void ContestRewardNotifiedApiCall();
-  /// Under the loading overlay, and not without a connection.
+  /// Asks for new prizes, with a loading screen. Without a connection it offers to try again.
   void getRewardNotificationApi();
-  /// Tells of them where a contest screen lies open and no dialog does.
+  /// Shows new prizes if a contest screen is open and no dialog is.
   void EnableUserRewardScreen(bool showPopUP);
-  /// He has seen them: the server may forget.
+  /// Tells the server that the player has seen the prizes, so that it sends them no more.
   void UpdateRewardNotificationApi();
   void UpdateUserRewardNotificationApiCall();
 
-  /// Another player comes: nothing of this one is left.
+  /// Deletes everything that belongs to this player, because another one signs in.
   void forgetPlayer();
 
-  /// Hides the shared loading overlay, and tells.
+  /// Hides the shared loading screen and shows a message.
   static void showAlertPopup(std::string_view heading, std::string_view message);
 
  private:
@@ -132,5 +133,5 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
 };
 
 inline CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-/// The one that was chosen.
+/// The contest that the player has chosen.
 inline LiveActiveContest& contest() { return *contests().currentSelectedContest; }

@@ -33,7 +33,7 @@ void CLLoginManager::wake() {
   GPGLoginManager::OnFailedLogin.join(*this, [this](const std::string&, bool) { OnFailedGPLogin(); });
 }
 
-// From the menu.
+// Opening the contests from the menu.
 
 void CLLoginManager::OnClickZCLButton() {
   AnalyticsEventSystem::TDHomescreen("ZCL");
@@ -56,7 +56,7 @@ void CLLoginManager::prepare() {
   if (!contests().isCampaignApiInProgress) ApiCallCampaign(false);
 }
 
-// The login.
+// The login to the contest server.
 
 void CLLoginManager::SignInFromButton(std::string_view location, std::function<void()> executeOnLogin) {
   actionOnLoginCallback = std::move(executeOnLogin);
@@ -75,7 +75,8 @@ void CLLoginManager::DoSignIn(bool isAutoLogin) {
   if (!isLoginApiInProgress) SendLoginAPICall(isAutoLogin);
 }
 
-/// One at a time, or the failure of an older one would drop what somebody waits for.
+/// Only one login may run at a time: if an older one failed later, it would drop the action that waits for the newer
+/// one.
 void CLLoginManager::SendLoginAPICall(bool isAutoLogin) {
   isLoginApiInProgress = true;
   const auto isHis = [who = contests().userLoginProfile.googleplayProfileID] {
@@ -102,7 +103,7 @@ void CLLoginManager::_OnLoginComplete(const std::shared_ptr<CLUserProfile>& prof
   if (const auto action = std::exchange(actionOnLoginCallback, nullptr)) action();
 }
 
-/// What waited for it never runs.
+/// Drops the action that waited for the login.
 void CLLoginManager::_OnLoginFailed(const ZCLError& /*error*/, bool isAutoLogin) {
   actionOnLoginCallback = nullptr;
   isAwaited = false;
@@ -115,7 +116,7 @@ void CLLoginManager::_OnLoginFailed(const ZCLError& /*error*/, bool isAutoLogin)
 // The game services.
 
 void CLLoginManager::OnGPLogin() {
-  if (contests().userLoginProfile.googleplayProfileID != engine::player::id()) OnGPLogout();  // somebody else's device
+  if (contests().userLoginProfile.googleplayProfileID != engine::player::id()) OnGPLogout();  // a new player signed in
   SignedIntoGoogleplay = true;
   UpdateProfileData();
 }

@@ -10,25 +10,25 @@
 #include "engine/per_game.hpp"
 #include "engine/single.hpp"
 
-/// The way into the contests: their button in the menu, and the login that most of their screens need. It comes by
-/// itself once the player is signed in to the game services.
+/// Opens the contests from the menu, and logs the player in to the contest server, which most contest screens need. The
+/// login happens by itself once the player is signed in to the game services.
 class CLLoginManager : public engine::Single<CLLoginManager> {
  public:
   bool isLoginApiInProgress = false;
   bool hasUserTappedZCLBtn = false;
   bool isUserLoggedInCL = false;
-  /// The campaigns have arrived, which happens once a run.
+  /// True once the campaigns have arrived. They are fetched again when they run out.
   static inline engine::PerGame<bool> hasCampaignData;
   engine::Event<const std::shared_ptr<CLUserProfile>&> OnLoginComplete;
   engine::Event<const ZCLError&, bool> OnLoginFailed;  // (error, isAutoLogin)
   bool SignedIntoGoogleplay = false;
-  /// After the next login; the last one asked for counts.
+  /// Runs after the next login. Only the last action that was asked for does.
   std::function<void()> actionOnLoginCallback;
 
-  /// The menu's button.
+  /// The action of the menu's button.
   void OnClickZCLButton();
   void ApiCallCampaign(bool tappedOnMenuButton);
-  /// The menu is open: campaigns and login come while the player looks at it.
+  /// Fetches the campaigns and logs in while the player looks at the menu.
   void prepare();
   /// Runs the action after a login, for a screen that needs one. `location` is told to the analytics.
   void SignInFromButton(std::string_view location, std::function<void()> executeOnLogin);
@@ -45,6 +45,6 @@ class CLLoginManager : public engine::Single<CLLoginManager> {
   void _OnLoginComplete(const std::shared_ptr<CLUserProfile>& profile);
   void _OnLoginFailed(const ZCLError& error, bool isAutoLogin);
 
-  /// Somebody who pressed a button waits for the login under way.
+  /// True while the player waits for a login, having pressed a button that needs one.
   bool isAwaited = false;
 };

@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// In the opening of a contest's match: its campaign.
+/// Shows the campaign in the opening of a contest's match.
 class ContestBanner : public engine::Component {
  private:
   void enable() override;

@@ -5,10 +5,10 @@
 
 #include "core/config.hpp"
 
-/// The cash league and its news.
+/// Settings of the contests and of their pop-up.
 struct ContestConfig : Config<ContestConfig> {
   bool enableZclButton = false;
-  // Seconds.
+  // In seconds.
   float zclRewardNotificationRefreshTime = 0;
   float zclContestleaderboardRefreshTime = 60;
   float zclMonthlyWeeklyLeaderboardRefreshTime = 60;

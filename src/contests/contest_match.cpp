@@ -26,7 +26,7 @@ bool setUpContestMatch(const LiveActiveContest::ContestRules& wanted) {
   Match& match = *Match::mmd;
   if (!yours || !theirs || !match.chooseRules(GameMode::zcl, Mode::FULLGAME, wanted.overs, wanted.difficulty))
     return false;
-  SaveMode::currentMatchKey.clear();  // a contest's innings is never kept
+  SaveMode::currentMatchKey.clear();  // a contest's innings cannot be saved and continued
   PlayedMode::of(GameModes::ZCL).enter();
   match.yourTeam = yours;
   match.opponentTeam = theirs;
@@ -47,7 +47,7 @@ void playContestAgain(std::string_view adSpot) {
 std::string ruleInWords(const LiveActiveContest& contest) {
   const LiveActiveContest::ContestRules& rules = *contest.contestRules;
   const std::string info = contest.contestInfo ? contest.contestInfo->info : "";
-  if (rules.overs == 0) return info;  // a contest from the history has no rules any more
+  if (rules.overs == 0) return info;  // a contest from the history has no rules
   return fmt::format("{} in a match of\n<b>{}{}</b>with <b>{}{}</b>", info, rules.overs,
                      rules.overs > 1 ? " overs " : " over ", rules.availableWickets,
                      rules.availableWickets > 1 ? " wickets." : " wicket.");

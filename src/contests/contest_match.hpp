@@ -4,12 +4,12 @@
 
 #include "contests/contest_records.hpp"
 
-/// Makes the match record one innings of the player's side by a contest's rules, and enters the mode; false where the
-/// game has no such sides. Its scene is still to be opened.
+/// Sets up the match by a contest's rules, as one innings of the player's team, and enters the mode. False where the
+/// game lacks one of the teams. The caller opens the scene.
 bool setUpContestMatch(const LiveActiveContest::ContestRules& rules);
-/// The same contest once more, from its result or its pause.
+/// Plays the same contest again, from its result or its pause screen.
 void playContestAgain(std::string_view adSpot);
-/// "Hit the most sixes in a match of 3 overs with 3 wickets."
+/// The contest's task: "Hit the most sixes in a match of 3 overs with 3 wickets."
 std::string ruleInWords(const LiveActiveContest& contest);
-/// To the analytics.
+/// Reports the start of a contest match to the analytics.
 void tellContestStart(const LiveActiveContest& contest, bool isRetried);

@@ -39,14 +39,14 @@ class ContestMode : public PlayedMode {
                 .exitAdSpot = "PauseExitZCLMode",
                 .playsOn = false,
                 .playsAgain = contest().GetStatus() == ContestActiveStatus::ACTIVECONTEST};
-    if (InningsPost::instance->isOver()) return rules;  // the score stands
+    if (InningsPost::instance->isOver()) return rules;  // the score is already on its way to the server
     rules.question = "Quitting the match will forfeit current score";
     rules.title = "Do you want to Quit Match?";
     return rules;
   }
   void restart() override { playContestAgain("RestartZCLMode"); }
   void resultKnown(const MatchResult& /*result*/) override { InningsPost::instance->inningsOver(); }
-  /// What was shared of its score is forgotten with it.
+  /// Forgets the successes of an unfinished match, so that they are not offered for sharing.
   void matchLeft(bool isOver) override {
     if (isOver) return;
     for (const char* shared : {"FIRST_SCORE", "HIGHSCORE"}) engine::preferences::remove(shared);

@@ -8,9 +8,9 @@
 
 #include "engine/json.hpp"
 
-// What the contest server answers about contests. What it says of money is in wallet/wallet_records.hpp.
+// The contest server's answers about contests. Those about money are in wallet/wallet_records.hpp.
 
-/// Every answer is one of these, with a payload of its own. `success` without a payload is no answer.
+/// The form of every answer, with a payload of its own. An answer with `success` but no payload counts as none.
 template <class Payload>
 struct ContestReply {
   struct Answer {
@@ -24,13 +24,13 @@ struct ContestReply {
   FIELDS(Result)
 };
 
-/// Ticks of a time on the wire, which is ISO 8601 in UTC; 0 where it is none.
+/// Reads a time from the server (ISO 8601 in UTC) as ticks; 0 where the text is none.
 std::int64_t contestTime(const std::string& text);
 std::string contestTimeText(std::int64_t ticks);
 
-// The login.
+// Records of the login.
 
-/// Kept in memory for the rest of the run, and nowhere else.
+/// The player's profile. It is kept in memory only, never on the disk.
 struct LoginZCLProfileData {
   std::string userID, googleplayProfileID, googleplayProfileName, googleplayProfileEmail;
   /// The wallet has a PIN.
@@ -48,7 +48,7 @@ struct LoginZCLProfileData {
 };
 using CLUserProfile = ContestReply<LoginZCLProfileData>;
 
-/// Who signs in, as the game services know him.
+/// The player who logs in, as the game services name him.
 struct UserDataForLogin {
   std::string googleplayProfileID, googleplayProfileName, googleplayProfileEmail, googleResponseData;
 };
@@ -65,15 +65,15 @@ struct AccessCodePayload {
 };
 using AccessCodeResult = ContestReply<AccessCodePayload>;
 
-// Campaigns.
+// Records of the campaigns.
 
-/// What the campaign lists share with the reply that they were made from.
+/// A contest. The lists of `CashLeagueContestHandler` share its rules and the player's place with the server's reply.
 struct LiveActiveContest {
   struct ContestInfo {
     std::string TnC, info;
     FIELDS(TnC, info)
   };
-  /// The match to play. Sides by their short names.
+  /// The match to play. Teams are given by their short names.
   struct ContestRules {
     int overs = 0;
     std::string yourTeam, oppoTeam;
@@ -92,33 +92,33 @@ struct LiveActiveContest {
     UserStats(int rank, int best) : userRank(rank), userBestScore(best) {}
   };
 
-  /// Whether it was open when this was made.
+  /// True if the contest was open when this record was made.
   bool isContestActive = false;
-  /// `CampaignID`, or one of the two that add up a month and a week.
+  /// One of `CampaignID`.
   int campaignID = 0;
   int contestID = 0;
   std::string contestName, campaignName, campaignMode, campaignRules, leaderboardID;
   int maxParticipants = 0, entryFee = 0;
-  /// `ContestActiveStatus`: what the server says, then the state under which it is filed.
+  /// One of `ContestActiveStatus`: first as the server sends it, then as the device's clock decides.
   std::string status;
-  // Ticks.
+  // In ticks, UTC.
   std::int64_t startDateTime = 0, endDateTime = 0;
   int totalWinnings = 0;
   std::string rewardType, feeTypeID;
   std::shared_ptr<ContestInfo> contestInfo;
   /// "1 : 500"
   std::vector<std::string> winningsPerRank;
-  /// Never null. Without overs there is nothing to play: the server has sent none.
+  /// Never null. With 0 overs the contest cannot be played, because the server has sent no rules.
   std::shared_ptr<ContestRules> contestRules = std::make_shared<ContestRules>();
   std::shared_ptr<UserStats> userStats;
 
-  /// By the device's clock.
+  /// The contest's state by the device's clock.
   std::string GetStatus() const;
-  /// When the places are final: half an hour after the end, since innings that were under way then still count.
+  /// When the result is final: half an hour after the end, because an innings that was under way then still counts.
   std::int64_t resultAt() const;
 };
 
-/// One contest on the wire.
+/// A contest as the server sends it.
 struct CampaignContest {
   int campaignID = 0;
   std::string campaignName, campaignMode, campaignRules;
@@ -163,19 +163,19 @@ struct CashLeagueAllCampaignData {
 };
 using CashLeagueCampaignResult = ContestReply<CashLeagueAllCampaignData>;
 
-// Boards, and what is posted to them.
+// Leaderboards, and the innings that are posted to them.
 
 struct LeaderboardDataItem {
   std::string rank, name;
   int score = 0, point = 0;
   FIELDS(rank, name, score, point)
 };
-/// The player and his neighbours: the one above, himself, the one below.
+/// A row around the player's own place. The reply has three: the one above, the player, the one below.
 struct LeaderboardUserData {
   int rank = 0;
   std::string name;
   int score = 0, point = 0;
-  /// Rupees
+  /// In rupees.
   int winningAmount = 0;
   FIELDS(rank, name, score, point, winningAmount)
 };
@@ -203,10 +203,10 @@ struct CashLeagueInningData {
   bool isWicket = false;
   FIELDS(runScore, reachedBoundary, hasBounced, scoreTillThisDelivery, isWicket)
 };
-/// The contest's board after the post.
+/// The answer to a posted innings: the contest's leaderboard with it.
 using CashLeagueScorePost = ContestReply<CashLeagueLeaderboardData>;
 
-// Prizes.
+// Prizes and the hall of fame.
 
 struct RewardInfo {
   std::string contestName;
@@ -238,7 +238,7 @@ struct HallOfFame {
 };
 struct UserStatsHOF {
   std::string name, walletAllTimeBalance;
-  /// 0 without one.
+  /// 0 for a player who has no rank.
   int rank = 0;
   FIELDS(name, walletAllTimeBalance, rank)
 };

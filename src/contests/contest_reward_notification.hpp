@@ -8,7 +8,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Tells what the player has won in contests that are over.
+/// Shows the prizes that the player has won in ended contests.
 class ContestRewardNotification : public engine::Single<ContestRewardNotification> {
  public:
   bool IsActive() const { return status > 0; }
@@ -25,11 +25,11 @@ class ContestRewardNotification : public engine::Single<ContestRewardNotificatio
   engine::ui::Text& Txt_totalWinnnings = widget<engine::ui::Text>("totalWinnings");
   engine::ui::Widget& contentParent = widget<engine::ui::Widget>("rewards");
   engine::ui::Button& BTN_Share = widget<engine::ui::Button>("share");
-  /// 0 none, 1 a single prize, 2 several.
+  /// What is shown: 0 nothing, 1 a single prize, 2 several.
   int status = 0;
 };
 
-/// One prize.
+/// The row of one prize.
 class RewardData : public engine::Component {
  public:
   void Set(const RewardInfo& info);

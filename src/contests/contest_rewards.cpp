@@ -11,13 +11,13 @@
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
 
-// What the contests know of prizes that the player has not seen yet.
+// The contests' requests about prizes that the player has not seen yet.
 
 using Texts = WebRequestConstants;
 
 namespace {
 
-/// The wallet, where its player has asked for news and waits for them.
+/// The wallet if the player has asked it for a refresh and waits; null otherwise.
 WalletManager* waitingWallet() {
   WalletManager* const wallet = WalletManager::instance.get();
   return wallet && wallet->isTapOnRefreshButton ? wallet : nullptr;
@@ -85,7 +85,7 @@ void CashLeagueContestHandler::EnableUserRewardScreen(bool showPopUP) {
     notice->Show(rewards);
 }
 
-/// Online at once, else after a question.
+/// Sends the request at once if online. Otherwise asks the player whether to try again.
 void CashLeagueContestHandler::UpdateRewardNotificationApi() {
   const auto again = [this] { UpdateRewardNotificationApi(); };
   NoInternetHandler::NoInternetHandlerChoice([this] { UpdateUserRewardNotificationApiCall(); }, again, {},

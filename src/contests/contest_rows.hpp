@@ -5,10 +5,10 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// A place on any board of the contests.
+/// A row of any contest leaderboard.
 class ContestInfoLeaderboardItemData : public engine::Component {
  public:
-  /// A rank of 0 is none. The player's own row looks different.
+  /// Fills the row. A rank of 0 shows none. The player's own row looks different.
   void Set(int rank, std::string_view name, int score);
 
  private:
@@ -18,7 +18,7 @@ class ContestInfoLeaderboardItemData : public engine::Component {
   engine::ui::Image& shieldImage = widget<engine::ui::Image>("shield");
 };
 
-/// A row of two texts: what a rank wins, or what an event is worth.
+/// A row of two texts: a rank and its prize, or an event and its points.
 class ZCLPrizePoolItem : public engine::Component {
  public:
   void setUpPrizePoolItem(std::string_view rank, std::string_view prizeAmount);
@@ -31,9 +31,9 @@ class ZCLPrizePoolItem : public engine::Component {
 
 struct CashLeagueLeaderboardData;
 
-/// One row an entry, in place of what was there.
+/// Replaces the rows of the list by one row for each entry of the board.
 void fillBoard(engine::Object& list, const CashLeagueLeaderboardData& board);
-/// One row for each "Rank 1:500".
+/// Replaces the rows of the list by one row for each text such as "Rank 1:500".
 void fillPrizes(engine::Object& list, const std::vector<std::string>& winningsPerRank);
 /// The parts before and after the colon.
 std::pair<std::string, std::string> splitAtColon(const std::string& text);

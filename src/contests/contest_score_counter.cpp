@@ -80,7 +80,8 @@ void ContestScoreCounter::UpdateScore(const BallChar& ball) {
   if (score > before) showGain(score - before);
 }
 
-/// What was reached for the first time, or better than before, may be shared after the innings.
+/// Shows the counter. It also notes a first score or a new best in the preferences, so that the result screen can offer
+/// to share it.
 void ContestScoreCounter::refresh() {
   const bool hasBest = bestScore > 0;
   if (newBestScore && bestScore >= 0)

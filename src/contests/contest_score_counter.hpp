@@ -11,14 +11,14 @@ namespace Kova::Core::Common {
 struct BallChar;
 }
 
-/// Makes the counter, in a contest's match alone.
+/// Adds the `ContestScoreCounter` to the match screen, but only in a contest match.
 class ZCLScoreCounter : public engine::Component {
  private:
   void wake() override;
 };
 
-/// Counts the campaign's score ball by ball, beside the player's best. Only shows it: what counts is the post after the
-/// innings. Out of sight until the first ball, and steps back a little while one is in play.
+/// Shows the campaign's score after every ball, beside the player's best. It is only a display: the result is what
+/// `InningsPost` sends after the innings. Hidden until the first ball, and a little fainter while a ball is in play.
 class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
  public:
   void Init();
@@ -35,7 +35,7 @@ class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
   void stateChanged(const Innings& innings);
   void refresh();
   void showGain(int gain);
-  /// After so many overs; the last one leaves nothing to tell.
+  /// Tells the player what the next place on the board takes, after so many overs. Says nothing after the last one.
   void tellNextPlace(int overs) const;
 
   Widget& myGroup = dynamic_cast<Widget&>(object);
@@ -47,9 +47,9 @@ class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
   Text& gainText = widget<Text>("gain");
   bool init = false;
   int score = 0;
-  /// Never falls; -1 where there is none yet.
+  /// The player's best score in this contest before the innings; -1 where there is none.
   int bestScore = -1;
-  /// The best of the innings in play: a partnership's score begins anew with each wicket.
+  /// The highest `score` of this innings. A partnership's score starts again at 0 with each wicket.
   int bestOfInnings = 0;
   bool newBestScore = false;
   bool revealing = true;

@@ -14,7 +14,7 @@ void ContestsButton::wake() {
   if (!ContestConfig::get().enableZclButton) dynamic_cast<engine::ui::Button&>(object).setAction("");
 }
 
-/// A prize that has not been seen yet marks the button: the contests open with it.
+/// Marks the button if there is a prize that the player has not seen yet. The contests then open with it.
 void ContestsButton::start() {
   const auto ask = [](const auto&...) { contests().ContestRewardNotifiedApiCall(); };
   contests().prizesChanged.join(*this, &ContestsButton::showNews);

@@ -8,7 +8,7 @@ class ContestsButton : public engine::Component {
   void OnClickZCLButton();
 
  private:
-  /// A button without an operation stays hidden.
+  /// Removes the button's action where there are no contests, which hides the button.
   void wake() override;
   void start() override;
   void showNews();

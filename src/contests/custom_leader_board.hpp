@@ -9,7 +9,7 @@
 
 class DynamicScrollView;
 
-/// Shows a leaderboard of the game services, and remembers the player's own place.
+/// Shows a leaderboard of the game services, and stores the player's own place.
 class CustomLeaderBoard : public engine::Single<CustomLeaderBoard> {
  public:
   using Scores = engine::player::Scores;
@@ -19,11 +19,11 @@ class CustomLeaderBoard : public engine::Single<CustomLeaderBoard> {
   std::string leaderBoardID;
 
   void LoadAllTImeScores(const std::string& currentLbId, DynamicScrollView& fillInScrollView, Callback callback = {});
-  // Nobody has ever asked for these.
+  // Does nothing: no screen uses daily or weekly scores.
   void LoadDailyScores(DynamicScrollView& /*fillInScrollView*/, const Callback& /*callback*/) {}
   void LoadWeeklyScores(DynamicScrollView& /*fillInScrollView*/, const Callback& /*callback*/) {}
   void LoadScores(const std::string& board, TimeSpan span, DynamicScrollView& fillInScrollView, Callback callback = {});
-  /// Null where there is none of that id.
+  /// The profile with this id, or null.
   static const engine::player::Profile* FindUser(const std::vector<engine::player::Profile>& profiles,
                                                  std::string_view userid);
 };

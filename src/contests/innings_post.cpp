@@ -22,7 +22,7 @@ struct PlayedInnings {
   FIELDS(contestID, campaignID, contestName, campaignName, leaderboardID, balls)
 };
 
-/// Of the player who has logged in to the contests.
+/// Preferences key under which the player's unsent innings are saved.
 std::string key() { return "inningsToPost_" + contests().profile().userID; }
 std::vector<PlayedInnings> waiting() {
   std::vector<PlayedInnings> all;
@@ -80,9 +80,9 @@ engine::Routine InningsPost::sendAll() {
       co_return;
     }
     ZCLContestInfoPanel::forgetBoard(innings.contestID);
-    if (!GameUtility::IsGameSceneRunning())  // where its result tells of it
+    if (!GameUtility::IsGameSceneRunning())  // during a match, its result screen tells
       NotificationMessage::tell(board ? "LEADERBOARD UPDATED" : "UNABLE TO UPDATE LEADERBOARD");
-    all = waiting();  // another one may have come
+    all = waiting();  // another innings may have been added meanwhile
     all.erase(all.begin());
     keep(all);
   }

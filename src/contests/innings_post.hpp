@@ -8,21 +8,21 @@
 #include "engine/global.hpp"
 #include "engine/routine.hpp"
 
-/// The innings on their way to the boards of their contests. Each lies on the device from its last ball until the
-/// server has answered, so that it counts however the game is closed.
+/// Sends finished innings to the leaderboards of their contests. An innings stays saved on the device until the server
+/// has answered, so that it counts even if the game is closed.
 class InningsPost {
  public:
   static inline engine::Global<InningsPost> instance;
 
-  /// The match's last ball is scored, and goes to the server at once; who tells it again changes nothing.
+  /// Saves and sends the innings of the current match. Called at its last ball; further calls change nothing.
   void inningsOver();
-  /// That of the match at hand is on its way.
+  /// True if the innings of the current match has been saved for sending.
   bool isOver() const;
-  /// Sends what is waiting, unless that is under way; where nobody answers, again and again. A login does so, too.
+  /// Sends all innings that wait, unless that is under way already. Tries again each minute until the server answers.
+  /// Called after a login, too.
   engine::RoutineHandle send();
 
-  /// To the innings that was played last: its board, or whether the server will not have it. Neither where there was no
-  /// answer.
+  /// The server's answer to the last innings sent: the leaderboard, or `isRefused`. Neither where there was no answer.
   std::shared_ptr<CashLeagueScorePost> board;
   bool isRefused = false;
 

@@ -34,7 +34,7 @@ std::vector<int> prizesByRank(const std::vector<std::string>& table) {
 
 }  // namespace
 
-/// By the board that the contest's panel has fetched.
+/// Takes the scores from the leaderboard that the contest's panel has fetched.
 void MatchProgressMessageGenerator::start() {
   const CashLeagueContestHandler* const contests = CashLeagueContestHandler::instance.get();
   if (!contests || !contests->isZCLModePlaying) return;
@@ -76,7 +76,7 @@ std::string MatchProgressMessageGenerator::messageToShow(int index) const {
 }
 
 void MatchProgressMessageGenerator::generateAndShow(int currentRuns, float currentOvers, float totalOvers) const {
-  if (runs.empty()) return;  // nobody knows the board yet
+  if (runs.empty()) return;  // the leaderboard is not known yet
   if (currentRuns < 1 || currentOvers < 1) return messageRank(runs[0] + 1, 1);
   const float projected = static_cast<float>(currentRuns) / currentOvers * totalOvers;
   const auto isAbove = [&](int i) { return projected > static_cast<float>(engine::at(runs, i)); };
@@ -125,7 +125,7 @@ bool MatchProgressMessageGenerator::getMenuSceneBestScoreMessage(std::string& ne
   return true;
 }
 
-/// The nearest place above his that pays more.
+/// Tells what the next place with a prize takes, above the player's own.
 bool MatchProgressMessageGenerator::getMenuSceneRewardMessage(std::string& needed, std::string& message1,
                                                               std::string& message2) const {
   message1 = "RUNS NEEDED";

@@ -6,14 +6,14 @@
 
 #include "engine/single.hpp"
 
-/// Tells at the side of a match what the next place of a board, or its prize, still needs.
+/// Tells the player during a match how many runs are missing for the next place on the board, or for its prize.
 class MatchProgressMessageGenerator : public engine::Single<MatchProgressMessageGenerator> {
  public:
   static inline engine::Ref<MatchProgressMessageGenerator>& mg = instance;
 
-  /// Bands of ranks such as "1-3-rank" or "4-60-reward", and what each rank wins.
+  /// Sets which message a rank gets, by texts such as "1-3-rank" or "4-60-reward", and the prize of each rank.
   void initialiseFromConfig(const std::vector<std::string>& messageConfig, std::vector<int> prizes);
-  /// The board's scores, the best first.
+  /// Sets the scores of the board, the best first, and the player's own best.
   void init(std::vector<int> scores, int best);
   void setLBfromData(const std::vector<int>& scores, int length);
   std::string messageToShow(int index) const;
@@ -23,7 +23,7 @@ class MatchProgressMessageGenerator : public engine::Single<MatchProgressMessage
   bool messageYourBest(int needed) const;
   void messageReward(int needed, int reward) const;
 
-  // The same for a menu, as three texts; false where there is nothing to tell.
+  // Give the same messages to a menu, as three texts. False where there is nothing to tell.
   bool getMenuSceneRankMessage(std::string& needed, std::string& message1, std::string& message2) const;
   bool getMenuSceneBestScoreMessage(std::string& needed, std::string& message1, std::string& message2) const;
   bool getMenuSceneRewardMessage(std::string& needed, std::string& message1, std::string& message2) const;
@@ -33,7 +33,7 @@ class MatchProgressMessageGenerator : public engine::Single<MatchProgressMessage
 
   std::vector<int> rewards, runs;
   int yourBest = 0;
-  /// Ranks `first` to `last`.
+  /// The ranks `first` to `last`, and which message they get.
   struct Band {
     int first, last;
     std::string kind;

@@ -49,7 +49,7 @@ const CodeError* errorOf(std::int64_t code) {
 
 void OldCLLoginManager::start() { GameUtility::IsInternetAvailable() ? SetZCLButton() : SetZCLButtonWhenNoInternet(); }
 
-// How many contests there are.
+// The button's text: how many contests there are.
 
 void OldCLLoginManager::SetZCLButton() {
   if (!CLLoginManager::hasCampaignData) return SetZCLButtonWhenNoInternet();
@@ -65,7 +65,7 @@ void OldCLLoginManager::SetZCLButtonWhenNoInternet() {
       "<size=13>COULD NOT CONNECT TO THE SERVERS\nPLEASE CHECK YOUR INTERNET SETTINGS\nAND TRY AGAIN</size>";
 }
 
-// The entry.
+// Opening the contests from the button.
 
 void OldCLLoginManager::ZClandGoogleSignIn() {
   AnalyticsEventSystem::TDHomescreen("ZCL");
@@ -148,7 +148,7 @@ void OldCLLoginManager::RetryOrRedirectToMenuOnFailedResponse(bool calledFromSil
   ModalPanel::Instance().Alert(heading, message, {}, "OK");
 }
 
-// The code.
+// The access code.
 
 void OldCLLoginManager::GetAccessCode() {
   run(CashLeagueApiHandler::getInstance().getAccessCode(
@@ -166,7 +166,7 @@ void OldCLLoginManager::OnOpenSocialPage(int socialId) {
   run(updateCodeStatus(true), engine::WhenHidden::goesOn);
   AnalyticsEventSystem::ZCLLockUsage(SocialMediums::GetMediumName(socialId));
   hasAnyActionTaken = true;
-  // Where there is no page, nobody turns away from the game.
+  // If no page opens, the game never loses the focus, and nothing would tell that the player is back.
   if (!engine::device::openLink(SocialMediums::GetMediumURL(socialId))) backInFocus = true;
 }
 
@@ -184,7 +184,8 @@ void OldCLLoginManager::setBusy(bool busy) {
   for (Button* button : {&Btn_AlreadyJoined, &Btn_close, &Btn_JoinZCL}) button->interactable = !busy;
 }
 
-/// However it ends, the panel answers again.
+/// Waits for the player to come back from the page, and then asks the server for the access code's status. The panel
+/// works again however this ends.
 engine::Routine OldCLLoginManager::updateCodeStatus(bool openURL) {
   tellStatus("Checking Status");
   setBusy(true);
@@ -261,7 +262,7 @@ void OldCLLoginManager::backKeyHandling() {
   OnClickHome();
 }
 
-// The game services.
+// Sign-in and sign-out of the game services.
 
 void OldCLLoginManager::OnGooglePlaySuccessfulLogin() {
   UpdateProfileData();
@@ -280,7 +281,7 @@ void OldCLLoginManager::OnFailedLogin(std::string_view /*loginType*/) {
   hasUserTappedZCLBtn = false;
 }
 
-// What is remembered of a player on this device.
+// What this device remembers about a player.
 
 bool OldCLLoginManager::IsUserAlreadyRegistered(const std::string& who) {
   return preferences::getText("registerd" + who, "false") == "true";

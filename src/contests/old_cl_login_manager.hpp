@@ -7,8 +7,8 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Another way into the contests, for a server that asks each player once for an access code: he gets it while he looks
-/// at one of the game's pages. Nothing in the game leads here.
+/// An older way into the contests, for a server that asks each player once for an access code. The player gets the code
+/// by visiting one of the game's social pages. Nothing in the game opens this.
 class OldCLLoginManager : public engine::Single<OldCLLoginManager> {
  public:
   using Button = engine::ui::Button;
@@ -18,9 +18,9 @@ class OldCLLoginManager : public engine::Single<OldCLLoginManager> {
   bool isUserLoggedInCL = false;
   bool hasUserTappedZCLBtn = false;
 
-  /// The entry.
+  /// The action of the menu's button.
   void ZClandGoogleSignIn();
-  /// 1 to 3, as `SocialMediums` has them.
+  /// Opens the page of a social medium, 1 to 3 as in `SocialMediums`.
   void OnOpenSocialPage(int socialId);
   void OnClickUnlock();
   void OnCloseLockPanel();
@@ -33,7 +33,7 @@ class OldCLLoginManager : public engine::Single<OldCLLoginManager> {
   void OnLogout();
   void OnFailedLogin(std::string_view loginType);
 
-  /// How many contests are open, or to come.
+  /// Shows on the button how many contests are open or to come.
   void SetZCLButton();
   void SetZCLButtonWhenNoInternet();
   void NoInternetHandling() { SetZCLButtonWhenNoInternet(); }
@@ -79,7 +79,7 @@ class OldCLLoginManager : public engine::Single<OldCLLoginManager> {
   Text& Txt_notification = widget<Text>("notification");
   Widget& Icn_loading = widget<Widget>("spinner");
   Text& contestInfo = widget<Text>("contestInfo");
-  /// Decides whether closing the panel is told as giving up.
+  /// True if the player has done something on the panel. Otherwise closing it is reported as giving up.
   bool hasAnyActionTaken = false;
   bool backInFocus = false;
 };

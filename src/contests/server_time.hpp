@@ -5,10 +5,11 @@
 #include "engine/event.hpp"
 #include "engine/single.hpp"
 
-/// Ticks once a real second, for the countdowns of contest screens that outlast a scene's own clock.
+/// Calls its listeners once per real second. Contest screens count down by it, because it also runs while game time is
+/// stopped.
 class ServerTime : public engine::Single<ServerTime> {
  public:
-  /// Until `owner` ends, or takes itself off.
+  /// Calls `action` every second until `owner` is destroyed or calls `deRegisterForUpdate`.
   void registerForUpdate(engine::Target& owner, std::function<void()> action);
   void deRegisterForUpdate(const engine::Target& owner) { registeredForUpdate.leave(owner); }
 

@@ -139,7 +139,7 @@ void WeeklyMonthlyContestScreen::initData(const Panel& panel) {
 
 void WeeklyMonthlyContestScreen::everyUpdate() {
   const std::int64_t left = validTo - engine::time::utcTicks();
-  if (left <= 0) {  // the next one has begun
+  if (left <= 0) {  // the next week or month has begun
     CallWeeklyMonthlyAPIs();
     return show(*shown);
   }
@@ -174,7 +174,7 @@ void WeeklyMonthlyContestScreen::onPointListCloseBttnClick() {
   contests().currentScreen = ZCLScreenNames::ZCLWEEKLYMONTHLY;
 }
 
-// On the first screen.
+// The leaders on the contests' first screen.
 
 void WeeklyMonthlyDashboardTabHandler::GenerateTabData(bool calledFromAPI) {
   hasAnswer |= calledFromAPI;

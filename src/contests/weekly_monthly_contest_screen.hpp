@@ -10,13 +10,13 @@
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/timer_ui.hpp"
 
-/// The boards that add up a week and a month.
+/// The leaderboards of the week and the month.
 class WeeklyMonthlyContestScreen : public engine::Single<WeeklyMonthlyContestScreen> {
  public:
   using Widget = engine::ui::Widget;
   using Text = engine::ui::Text;
 
-  /// Fetches both where they are missing or have grown old.
+  /// Fetches both boards if they are missing or too old.
   void CallWeeklyMonthlyAPIs();
   void pointPoolData();
   static void ResetLastRefresh();
@@ -29,14 +29,14 @@ class WeeklyMonthlyContestScreen : public engine::Single<WeeklyMonthlyContestScr
   static bool LoadLeaderboard(float lastLoadedAt);
 
  private:
-  /// A board, where it is shown.
+  /// One of the two boards and the widgets that show it.
   struct Panel {
     const Board& board;
     Widget &rows, &own;
-    /// Why there are none.
+    /// Shown in place of the rows where there are none.
     Text& none;
     engine::ui::Button& tab;
-    /// The week or the month whose places these are.
+    /// The week or month whose places are shown.
     int contestID = 0;
   };
 
@@ -59,11 +59,11 @@ class WeeklyMonthlyContestScreen : public engine::Single<WeeklyMonthlyContestScr
   Widget& pointInfoPanel = widget<Widget>("pointInfoPanel");
   Text& endInTimeText = widget<Text>("endInTime");
   Widget& dailyTimer = widget<Widget>("dailyTimer");
-  /// Ticks, UTC.
+  /// When the week or month ends, in ticks, UTC.
   std::int64_t validTo = 0;
 };
 
-/// Who leads each of them, on the first screen.
+/// Shows the leader of the week and of the month on the contests' first screen.
 class WeeklyMonthlyDashboardTabHandler : public engine::Single<WeeklyMonthlyDashboardTabHandler> {
  public:
   void GenerateTabData(bool calledFromAPI);

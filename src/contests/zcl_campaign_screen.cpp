@@ -31,14 +31,14 @@ ENGINE_COMPONENT(ZCLCampaignScreen, action(&ZCLCampaignScreen::OnClickCampaignBa
 
 namespace {
 
-/// The first of a campaign in a list.
+/// The first contest of a campaign in a list, or null.
 const LiveActiveContest* firstOf(const CashLeagueContestHandler::Contests& list, int campaignID) {
   return engine::lookUp(list, campaignID, &LiveActiveContest::campaignID).get();
 }
 
 }  // namespace
 
-// How long a contest is open.
+// The countdown of a contest.
 
 void CampaignStatusUtility::Init(std::int64_t target) {
   running_.stop();
@@ -56,7 +56,7 @@ engine::Routine CampaignStatusUtility::countDown(std::int64_t target) {
   contests().RefreshCampaignLists();
 }
 
-// The rule of a campaign.
+// The card with a campaign's rule.
 
 void ZCLCampaignInfo::Set(std::string_view campaignTitle, std::string_view infoBody) {
   txtTitle.text = campaignTitle;
@@ -77,7 +77,7 @@ void ZCLCampaignInfo::OnTap(bool screenChange) {
   screenChange ? card.hide() : engine::ui::hideWith(card, "fadeOut");
 }
 
-// A tile.
+// The tile of a campaign.
 
 void ZCLCampaignStatus::configure(const engine::Attributes& attributes) {
   CampaignId = engine::text::toInt(attributes("campaign")).value_or(0);
@@ -137,7 +137,7 @@ void ZCLCampaignStatus::OnClickInfo() {
   info.Reveal();
 }
 
-// The screen.
+// The contests' first screen.
 
 void ZCLCampaignScreen::enable() {
   userName.text = contests().profile().googleplayProfileName;
@@ -174,7 +174,7 @@ void ZCLCampaignScreen::OnClickCampaignPartnership() {
   openCampaign(CampaignID::ULTIMATEPARTNERSHIP_ID, CampaignName::EVT_ULTIMATEPARTNERSHIP);
 }
 
-// What the player has won, and others.
+// The buttons to history, wallet and hall of fame.
 
 void ZCLCampaignScreen::OnClickViewHistory() {
   closeInfo();

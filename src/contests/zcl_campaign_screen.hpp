@@ -9,10 +9,10 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Counts down to a moment, and has the lists of contests made anew when it comes.
+/// Shows the time that is left until a moment, and then has the lists of contests rebuilt.
 class CampaignStatusUtility : public engine::Component {
  public:
-  /// Ticks, UTC.
+  /// Starts the countdown to `target`, in ticks, UTC.
   void Init(std::int64_t target);
 
  private:
@@ -22,12 +22,12 @@ class CampaignStatusUtility : public engine::Component {
   engine::RoutineHandle running_;
 };
 
-/// The rule of a campaign, over its tile. Another one takes its place; a press closes it.
+/// A card with the rule of a campaign, over the campaign's tile. Only one is open at a time; a press closes it.
 class ZCLCampaignInfo : public engine::Component {
  public:
   void Set(std::string_view campaignTitle, std::string_view infoBody);
   void Reveal();
-  /// At once where the screen changes.
+  /// Closes the card: at once if the screen changes, otherwise it fades.
   void OnTap(bool screenChange);
   void close() { OnTap(false); }
 
@@ -39,7 +39,7 @@ class ZCLCampaignInfo : public engine::Component {
 
 enum class CampaignStatus : int { LIVE, UPCOMING, PENDING, NONE };
 
-/// A campaign on the first screen.
+/// The tile of a campaign on the first screen.
 class ZCLCampaignStatus : public engine::Component {
  public:
   int CampaignId = 0;
@@ -60,11 +60,11 @@ class ZCLCampaignStatus : public engine::Component {
   engine::ui::Widget& upcoming = widget<engine::ui::Widget>("statusUpcoming");
 };
 
-/// The contests' first screen: who plays, and the five campaigns.
+/// The contests' first screen: the player's name and balance, and the five campaigns.
 class ZCLCampaignScreen : public engine::Single<ZCLCampaignScreen> {
  public:
   engine::Ref<ZCLCampaignInfo> activeInfo;
-  /// Empty until the tiles have looked: presses wait for that.
+  /// The state of each campaign. Empty until the tiles have filled it; before that a press does nothing.
   std::map<int, CampaignStatus> Dict_campaignStatus;
 
   void OnClickCampaignBattingMaestro();

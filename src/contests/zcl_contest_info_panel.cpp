@@ -35,7 +35,7 @@ struct KnownBoard {
   /// Seconds of game time since the start.
   double loadedAt = 0;
 };
-/// Of this run, by contest: a board of an older one is stale in any case.
+/// Leaderboards by contest id, as fetched since the game started.
 engine::PerGame<std::map<int, KnownBoard>> knownBoards;
 
 }  // namespace
@@ -84,7 +84,7 @@ engine::Routine ZCLContestInfoPanel::countDown() {
   Set(contest);
 }
 
-/// The one way into a contest's match.
+/// Starts the contest's match. There is no other way into it.
 void ZCLContestInfoPanel::onClickPlayButton() {
   contests().currentSelectedContest = contest;
   if (!setUpContestMatch(*contest->contestRules)) return;
@@ -94,7 +94,7 @@ void ZCLContestInfoPanel::onClickPlayButton() {
   ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
 }
 
-// The board.
+// The leaderboard.
 
 void ZCLContestInfoPanel::showLeaderboardPanel() {
   if (errorObj.isShown()) {
@@ -151,7 +151,7 @@ void ZCLContestInfoPanel::takeBoard(const std::shared_ptr<CashLeagueLeaderboard>
   useBoard(board);
 }
 
-/// Shows the board, and lets the next innings go by it.
+/// Shows the leaderboard, and has the next innings compared with it.
 void ZCLContestInfoPanel::useBoard(const std::shared_ptr<CashLeagueLeaderboard>& board) {
   contests().currentLeaderboardID = contest->leaderboardID;
   CashLeagueApiHandler::getInstance().cashLeagueLeaderboard = board;

@@ -6,7 +6,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// What a contest asks for, what it pays, and who leads it. From here its match begins.
+/// Shows a contest: its task, its prizes and its leaderboard. The contest's match starts from here.
 class ZCLContestInfoPanel : public engine::Single<ZCLContestInfoPanel> {
  public:
   using Widget = engine::ui::Widget;
@@ -20,7 +20,7 @@ class ZCLContestInfoPanel : public engine::Single<ZCLContestInfoPanel> {
   bool isLeaderboardOut() const { return leaderboardPanel.isShown(); }
   void onClickPlayButton();
 
-  /// The next opening of this contest fetches its board.
+  /// Makes the next opening of this contest fetch its leaderboard again.
   static void forgetBoard(int contestID);
 
  private:

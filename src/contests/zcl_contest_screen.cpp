@@ -55,7 +55,7 @@ void ZCLContestItemData::Init(const std::shared_ptr<LiveActiveContest>& shown) {
   if (isCounting) counting_ = run(countDown(), engine::WhenHidden::pauses);
 }
 
-/// Until the contest opens, closes, or has its result.
+/// Time until the contest opens, closes or has its result, in ticks.
 std::int64_t ZCLContestItemData::timeLeft() const {
   const std::int64_t next = contest->status == ContestActiveStatus::ACTIVECONTEST     ? contest->endDateTime
                             : contest->status == ContestActiveStatus::UPCOMINGCONTEST ? contest->startDateTime

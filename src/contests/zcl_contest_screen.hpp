@@ -14,7 +14,7 @@ struct LiveActiveContest;
 class ZCLContestScreen : public engine::Single<ZCLContestScreen> {
  public:
   void setUpContesttitle(int campaignID, std::string_view contestTitle);
-  /// Shows the same campaign as it stands now.
+  /// Shows the same campaign again with its current contests.
   void refresh();
 
  private:
@@ -23,7 +23,7 @@ class ZCLContestScreen : public engine::Single<ZCLContestScreen> {
   int campaignID_ = 0;
 };
 
-/// One contest of that list. Follows its state as time passes.
+/// The row of a contest. It changes when the contest opens, ends or has its result.
 class ZCLContestItemData : public engine::Component {
  public:
   void Init(const std::shared_ptr<LiveActiveContest>& shown);

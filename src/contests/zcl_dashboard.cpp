@@ -31,7 +31,7 @@ using Screen = ZCLScreenNames;
 
 }  // namespace
 
-/// Who logs in while he looks at them has won as well.
+/// Asks for prizes after a login that happens while the contests are open.
 void ZCLDashboard::wake() {
   CLLoginManager::instance->OnLoginComplete.join(*this, [this](const auto&) {
     if (contests().currentScreen != Screen::NONE) UserContestPopUp();
@@ -64,12 +64,12 @@ void ZCLDashboard::EnableCampaignScreen() {
   engine::stopRoutines(*this);
   later(kFirst, [this] { UserContestPopUp(); }, kEvery);
   later(kFirst, &ZCLDashboard::CallWeeklyMonthlyAPIs, kEvery);
-  later(kEvery, [] { contests().RefreshCampaignLists(); }, kEvery);  // the last request may have had no answer
+  later(kEvery, [] { contests().RefreshCampaignLists(); }, kEvery);  // repeated, since a request may stay unanswered
 }
 
-// News.
+// Asking for news while the contests are open.
 
-/// Once as they open, and then as often as the configuration has it.
+/// Asks for new prizes when the contests open, and then as often as the configuration says.
 void ZCLDashboard::UserContestPopUp() {
   const float refresh = ContestConfig::get().zclRewardNotificationRefreshTime;
   const std::int64_t passed = QXTimer::instance->GetCurrentServerTime() - LastRewardRefreshTime;
@@ -82,7 +82,7 @@ void ZCLDashboard::CallWeeklyMonthlyAPIs() {
   if (WeeklyMonthlyContestScreen::instance) WeeklyMonthlyContestScreen::instance->CallWeeklyMonthlyAPIs();
 }
 
-// What needs a login.
+// Actions that need a login.
 
 void ZCLDashboard::withLogin(std::string_view location, std::function<void()> target) {
   if (!GameUtility::IsInternetAvailable()) {
@@ -123,7 +123,7 @@ void ZCLDashboard::_OnClickMonthlyWeekly() {
   contests().currentScreen = Screen::ZCLWEEKLYMONTHLY;
 }
 
-// Back.
+// The ways back.
 
 void ZCLDashboard::OnBackFromCampaignScreen() {
   contests().currentScreen = Screen::NONE;

@@ -10,25 +10,25 @@
 
 struct LiveActiveContest;
 
-/// The contests' screens in the menu: one of its four panels shows, and while they are open it asks for news. Whatever
-/// needs the contest login goes through its gate.
+/// The contests' screens in the menu. One of its four panels is shown at a time. While they are open, it asks for new
+/// prizes, boards and contests. Actions that need the contest login go through `withLogin`.
 class ZCLDashboard : public engine::Single<ZCLDashboard> {
  public:
   using Widget = engine::ui::Widget;
 
-  /// Made at first use, below the menu.
+  /// The dashboard, which the first call creates below the menu.
   static ZCLDashboard& open();
 
-  /// A prize reply has arrived since the contests opened.
+  /// True once the server has answered about prizes since the contests were opened.
   bool calledOnce = false;
-  /// When the last one came, by the server's time.
+  /// The time of that answer, by the server's clock.
   std::int64_t LastRewardRefreshTime = 0;
   Widget& CampaignScreen = widget<Widget>("CampaignScreen");
   Widget& ContestScreen = widget<Widget>("ContestScreen");
   Widget& ContestInfoPanel = widget<Widget>("ContestInfoPanel");
   Widget& WeeklyMonthyScreenPanel = widget<Widget>("WeeklyMonthyScreenPanel");
 
-  /// Opens the mode.
+  /// Opens the contests at their first screen, and enters the mode.
   void EnableCampaignScreen();
   void EnableContestScreen() { showOnly(ContestScreen); }
   void EnableContestInfoScreen(const std::shared_ptr<LiveActiveContest>& contest);
@@ -42,8 +42,8 @@ class ZCLDashboard : public engine::Single<ZCLDashboard> {
   void UserContestPopUp();
   static void CallWeeklyMonthlyAPIs();
 
-  /// Runs `target` once the player is logged in to the contests; he is asked to sign in where he must. `location` is
-  /// told to the analytics.
+  /// Runs `target` when the player is logged in to the contests, after asking for a login if necessary. `location` is
+  /// reported to the analytics.
   static void withLogin(std::string_view location, std::function<void()> target);
 
  private:

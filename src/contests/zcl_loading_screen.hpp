@@ -12,9 +12,9 @@ class ZCLLoadingScreen : public engine::Single<ZCLLoadingScreen> {
  public:
   static bool IsVisible() { return instance && instance->loadPanel.isShown(); }
   void Show() { loadPanel.show(); }
-  /// Hides itself after so many seconds of game time, and then runs the action.
+  /// Shows the cover for so many seconds of game time, and then runs the action.
   void Show(float hideAfter, std::function<void()> retrythisMethod = {});
-  /// With dots that come and go.
+  /// Shows a message with moving dots.
   void Show(std::string_view message);
   void Hide();
 

@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// What the contest in play is about, on the pause screen in place of how the match stands.
+/// Shows the current contest on the pause screen, in place of the match's score.
 class ZCLPauseInfo : public engine::Component {
  public:
   void Init();

@@ -37,7 +37,7 @@ ENGINE_COMPONENT(BattingOnlyResultScreen, action(&BattingOnlyResultScreen::onCli
 
 namespace {
 
-/// At another result where this one is offered to his friends.
+/// Asks the player to rate the game, but not while a success is offered for sharing.
 void askForRating() {
   const bool isShared = ZCLShare::instance && ZCLShare::instance->IsPopupActive();
   if (!isShared) AppRatingHandler::instance->ShowRatePopup();
@@ -61,7 +61,7 @@ void ZCLResultScreen::AssignResultScreen() {
   PushZCLScore();
 }
 
-// The post.
+// Posting the innings.
 
 void ZCLResultScreen::PushZCLScore() {
   contests().InningOvers = Match::mmd->firstInnings()->overManager->overs;
@@ -76,7 +76,7 @@ void ZCLResultScreen::getZCLScorePOstApiCall() {
 
 void ZCLResultScreen::ZCLScorePostApiCall() { run(awaitAnswer(), engine::WhenHidden::goesOn); }
 
-/// It is on its way since the last ball.
+/// Waits for the answer to the innings, which `InningsPost` has been sending since the last ball.
 engine::Routine ZCLResultScreen::awaitAnswer() {
   InningsPost& post = *InningsPost::instance;
   co_await engine::finished(post.send());
@@ -132,7 +132,7 @@ void ZCLResultScreen::AssignUserRankProfile(const CashLeagueScorePost& reply) {
                                  : engine::text::upper(rows[0].name) + " IS " + std::to_string(behind) + " AHEAD";
 }
 
-/// What the counter has noted during the match is used up.
+/// Offers to share a success. The notes that the counter made during the match are deleted.
 void ZCLResultScreen::CheckShare(const std::vector<LeaderboardUserData>& userRows) {
   const int id = contest().contestID;
   const bool isFirst = preferences::getInt("FIRST_SCORE", -1) == id,

@@ -7,8 +7,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// The end of a contest's innings: counts its score from the deliveries, posts them, and shows the place that they have
-/// brought.
+/// The end of a contest's innings: shows its score, and the place on the leaderboard when the server has answered.
 class ZCLResultScreen : public engine::Single<ZCLResultScreen> {
  public:
   using Text = engine::ui::Text;
@@ -37,7 +36,7 @@ class ZCLResultScreen : public engine::Single<ZCLResultScreen> {
   Text& contestEndsInText = widget<Text>("contestEndsIn");
   Text& Txt_timeCounter = widget<Text>("timeCounter");
   Widget& playAgainBtn = widget<Widget>("playAgain");
-  // The one above, the player, the one below.
+  // Three of each: the place above, the player, the place below.
   std::vector<Widget*> userDataInLeaderBoard = widgets<Widget>("userData");
   std::vector<Widget*> NoRecordImage = widgets<Widget>("noRecord");
   std::vector<Text*> nameText = widgets<Text>("userName"), scoreText = widgets<Text>("userScore"),
@@ -50,7 +49,7 @@ class ZCLResultScreen : public engine::Single<ZCLResultScreen> {
   Widget& infoPrizeContent = widget<Widget>("infoPrizeContent");
 };
 
-/// The ways on from there: back to the contests, or the same one once more.
+/// The buttons of the result: back to the contests, or the same contest again.
 class BattingOnlyResultScreen : public engine::Component {
  public:
   void onClickhomeBtn();

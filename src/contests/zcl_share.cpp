@@ -23,7 +23,7 @@ namespace {
 struct Occasion {
   std::string_view name, greeting, body;
 };
-/// By `SharePoint`.
+/// The texts for each `SharePoint`, in its order.
 constexpr std::array<Occasion, 5> kOccasions{{
     {"FIRST_SCORE", "Way to go Champ",
      "You have climbed this contest's leaderboard.\r\nMake your friends envious now."},
@@ -37,7 +37,7 @@ constexpr std::array<Occasion, 5> kOccasions{{
 }};
 const Occasion& occasion(SharePoint point) { return kOccasions.at(static_cast<std::size_t>(point)); }
 
-/// Where it is kept that an occasion was offered, and for what.
+/// The preference that remembers for what an occasion was offered last.
 struct Flag {
   std::string key;
   int value = 0;
@@ -72,7 +72,7 @@ void ZCLShare::Show(SharePoint point) {
     co_await engine::seconds(0.5f);
     ShowPanel();
   };
-  run(ask, engine::WhenHidden::goesOn);  // hidden it is until then
+  run(ask, engine::WhenHidden::goesOn);  // this panel is still hidden while the routine waits
 }
 
 bool ZCLShare::isFlagged() const {

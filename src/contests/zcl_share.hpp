@@ -6,7 +6,7 @@
 
 enum class SharePoint { FIRST_SCORE, TOP_3, HIGHSCORE, CASH_WIN, HOF_3 };
 
-/// Greets the player for what he has reached, and offers to share it.
+/// Congratulates the player on a success, and offers to share it.
 class ZCLSharePanel : public engine::Component {
  public:
   void Set(SharePoint point);
@@ -18,7 +18,7 @@ class ZCLSharePanel : public engine::Component {
   engine::ui::Widget& myCanvasGroup = dynamic_cast<engine::ui::Widget&>(object);
 };
 
-/// Decides whether that is due: the configuration may switch it off, and some occasions are offered once.
+/// Decides whether to offer sharing. The configuration can switch it off, and some occasions are offered only once.
 class ZCLShare : public engine::Single<ZCLShare> {
  public:
   bool IsPopupActive() const { return backdrop.isShown(); }
@@ -33,7 +33,7 @@ class ZCLShare : public engine::Single<ZCLShare> {
   void ShowPanel();
 
   engine::ui::Widget& backdrop = dynamic_cast<engine::ui::Widget&>(object);
-  /// Built after this.
+  /// Looked up at each call, because the panel is built after this component.
   ZCLSharePanel& sharePanel() { return object.need("sharePanel").component<ZCLSharePanel>(); }
   SharePoint sharePoint = SharePoint::FIRST_SCORE;
 };

@@ -50,7 +50,8 @@ void ContestAccount::declare(std::int64_t now) {
     if (post.isDeclared || !contest || contest->declared() > now) continue;
     post.isDeclared = true;
     post.rank = contest_world::rankOf(contest_world::board(*contest, contest->declared(), name, own), name);
-    // Where a clock was set back it was declared before, and may be paid out: a prize never shrinks.
+    // If the device's clock was set back, the result was declared before and the prize may be paid out already: a prize
+    // never gets smaller.
     post.winnings = std::max(post.winnings, contest_world::prizeOf(post.rank));
   }
 }

@@ -9,10 +9,10 @@
 #include "engine/json.hpp"
 #include "engine/local_server.hpp"
 
-/// What the contest server keeps of a player: under "contests" in his account, in one write with all else there.
-/// Amounts are whole rupees of play money; balances are sums over what stands here.
+/// A player's data on the built-in contest server. It is saved under "contests" in the player's account, together with
+/// everything else there. Amounts are whole rupees of play money; balances are computed from these records.
 struct ContestAccount {
-  /// His best innings of a contest, and, once it is declared, what it has brought.
+  /// The player's best innings in a contest, and its rank and prize once the result is declared.
   struct Post {
     int contestID = 0;
     int score = 0, runs = 0;
@@ -25,22 +25,22 @@ struct ContestAccount {
   struct Payout {
     enum class State { pending, paid, failed };
     std::string id, type;
-    /// Its last four characters; nobody needs more.
+    /// The UPI id, or the last four characters of the account number.
     std::string payee, name, branch;
     int amount = 0, fee = 0;
     std::int64_t at = 0;
     State state = State::pending;
-    /// Its status has been asked for.
+    /// True once the payout's status has been asked for.
     bool isAsked = false;
     FIELDS(id, type, payee, name, branch, amount, fee, at, state, isAsked)
   };
 
-  /// As the boards have him.
+  /// The player's name on the leaderboards.
   std::string name;
-  /// Ends with a login to the contests alone.
+  /// The access token of the last login to the contests.
   std::string token;
   std::vector<Post> posts;
-  /// Boards whose prize he has seen.
+  /// Boards whose prize the player has seen.
   std::vector<std::string> acknowledged;
   std::string pinSalt, pinDigest, recoveryEmail;
   std::vector<Payout> payouts;
@@ -52,22 +52,22 @@ struct ContestAccount {
   bool hasPin() const { return !pinDigest.empty(); }
   void setPin(std::string_view pin);
   bool isPin(std::string_view pin) const;
-  /// Books what the contests have brought that were declared since.
+  /// Declares the results of all contests that have ended by now, and adds their prizes.
   void declare(std::int64_t now);
 };
 
-/// A request of somebody who has logged in to the contests. Its changes are written with `keep`.
+/// A request from a player who is logged in to the contests. Changes to `account` are saved by `keep`.
 class ContestRequest {
  public:
   explicit ContestRequest(const engine::local_server::Request& request);
 
-  /// None of the rest may be used without.
+  /// True if the request comes from a logged-in player. Otherwise nothing else here may be used.
   bool isKnown() const { return player_; }
   const engine::json::Value& operator[](std::string_view name) const { return what_[name]; }
   const std::string& name() const { return account.name; }
   const std::string& googleId() const { return player_->googleId; }
   const std::string& userId() const { return player_->userId; }
-  /// False where it could not be written: then nothing has happened.
+  /// Saves the account. False where that failed: the request must then be refused.
   bool keep();
 
   ContestAccount account;
@@ -78,12 +78,12 @@ class ContestRequest {
   Account* player_ = nullptr;
 };
 
-/// The wrapper of every answer.
+/// Wraps a payload in the form that every answer has.
 engine::http::Reply contestAnswer(bool success, int code, std::string_view message, engine::json::Value payload = {});
 inline engine::http::Reply notWritten() { return contestAnswer(false, 500, "The account could not be written"); }
 template <class Payload>
 engine::http::Reply contestAnswer(int code, const Payload& payload) {
   return contestAnswer(true, code, "", *engine::json::parse(engine::json::write(payload)));
 }
-/// Adds `v1/api/` + path; whoever is not logged in is refused with 401.
+/// Adds the address `v1/api/` + path. Requests without a login are refused with code 401.
 void addContestRoute(std::string_view path, engine::http::Reply (*answer)(ContestRequest&));

@@ -10,7 +10,7 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 
-// Answers for the contests where no contest server is set.
+// The built-in contest server. It answers where no other contest server is set.
 
 namespace json = engine::json;
 namespace server = engine::local_server;
@@ -20,14 +20,14 @@ namespace {
 
 std::int64_t now() { return engine::time::utcTicks(); }
 
-/// Issued to one player, who may type it in.
+/// The access code of a player. It works for this player only.
 std::string accessCodeOf(std::string_view googleId) {
   return engine::text::upper(engine::crypto::hex(engine::crypto::sha256("code" + std::string(googleId))).substr(0, 8));
 }
 
-// Open to everybody.
+// Requests that need no login.
 
-/// Three days of them: a game may stay open for so long, and asks once.
+/// Sends the contests of three days. The game asks only once, and may stay open for that long.
 engine::http::Reply campaigns(const server::Request&) {
   CashLeagueAllCampaignData payload;
   CashLeagueCampaignData& all = payload.allCampaignsData;
@@ -56,7 +56,7 @@ engine::http::Reply accessCode(const server::Request& request) {
   return contestAnswer(200, AccessCodePayload{accessCodeOf(googleId)});
 }
 
-/// Who plays from the menu sends no code; one that he has typed must be his own.
+/// Logs a player in. The menu sends no access code; a code that was typed must be the player's own.
 engine::http::Reply login(const server::Request& request) {
   const json::Value who = json::parse(request.body).value_or(json::Value())["requestData"];
   const std::string googleId = who["googleplayProfileID"].asText(), code = who["accessCode"].asText();
@@ -85,7 +85,7 @@ engine::http::Reply login(const server::Request& request) {
                                            .access_token = account.token});
 }
 
-// Boards.
+// Leaderboards, and the innings that are posted to them.
 
 CashLeagueLeaderboardData boardFor(const ContestRequest& request, const Contest& contest, int limit) {
   const auto places = contest_world::board(contest, std::min(now(), contest.isSum() ? now() : contest.declared()),
@@ -113,7 +113,8 @@ engine::http::Reply leaderboard(ContestRequest& request) {
   return contestAnswer(295, boardFor(request, *contest, request["limit"].asInt(10)));
 }
 
-/// The total may jump, since balls of more than six runs are left out, but never falls.
+/// True if an innings is possible. The running total never falls, but it may jump, because balls of more than six runs
+/// are left out.
 bool canBe(const std::vector<CashLeagueInningData>& innings) {
   int total = 0;
   for (const CashLeagueInningData& ball : innings) {
@@ -143,7 +144,7 @@ engine::http::Reply scorePost(ContestRequest& request) {
   return contestAnswer(291, boardFor(request, *contest, request["limit"].asInt(10)));
 }
 
-// Prizes and history.
+// Prizes, and the history of contests.
 
 const ContestAccount::Post* newestDeclared(const ContestAccount& account) {
   const ContestAccount::Post* newest = nullptr;
@@ -152,7 +153,7 @@ const ContestAccount::Post* newestDeclared(const ContestAccount& account) {
   return newest;
 }
 
-/// They go out until their boards are acknowledged, the newest last.
+/// Sends all prizes whose boards the player has not acknowledged yet, the newest last.
 engine::http::Reply prizes(ContestRequest& request) {
   const ContestAccount& account = request.account;
   UserRewardList payload{.walletCurrentBalance = account.balance(), .walletAllTimeBalance = account.allWinnings()};
@@ -184,7 +185,7 @@ engine::http::Reply acknowledge(ContestRequest& request) {
   return contestAnswer(270, UpdateUserContestReward{"seen", newest ? newest->contestID : -1});
 }
 
-/// The weeks and months that are over and to which these contests have brought the player points.
+/// The ended weeks and months in which the player has earned points by these contests.
 std::vector<Contest> endedSums(const std::vector<Contest>& played) {
   std::map<int, Contest> sums;
   for (const Contest& contest : played)
@@ -197,7 +198,8 @@ std::vector<Contest> endedSums(const std::vector<Contest>& played) {
   return ended;
 }
 
-/// The newest first. The place in a week or month is counted here; that in a contest was kept when it was declared.
+/// Sends the player's ended contests, the newest first. The rank in a week or month is computed here; that of a contest
+/// was saved when it was declared.
 engine::http::Reply history(ContestRequest& request) {
   const ContestAccount& account = request.account;
   ContestHistoryData payload;

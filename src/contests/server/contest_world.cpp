@@ -27,7 +27,7 @@ constexpr int kIdsADay = 20;
 
 struct Campaign {
   int id;
-  /// At which it closes, by the player's own clock.
+  /// The hour at which the campaign's contests close, by the player's clock.
   int hour;
   int overs, wickets;
   const char* info;
@@ -49,7 +49,8 @@ struct Band {
 };
 constexpr std::array<Band, 5> kPrizes{{{1, 500}, {2, 300}, {3, 200}, {10, 50}, {60, 10}}};
 
-/// In whole seconds: the clock goes on between two looks at it, and midnight would fall on the day before.
+/// How far the player's clock is ahead of UTC, in ticks. Rounded to whole seconds, because time passes between the two
+/// readings and midnight could otherwise fall on the day before.
 std::int64_t aheadOfUtc() {
   const std::int64_t ahead = engine::time::localTicks() - engine::time::utcTicks();
   return std::llround(static_cast<double>(ahead) / engine::dates::kTicksPerSecond) * engine::dates::kTicksPerSecond;
@@ -59,7 +60,7 @@ std::int64_t toLocal(std::int64_t utc) { return utc + aheadOfUtc(); }
 
 int idOf(std::int64_t day, int campaignID) { return static_cast<int>(day - kFirstDay) * kIdsADay + campaignID; }
 
-/// That of a day by the player's clock.
+/// A campaign's contest that closes on this day, by the player's clock.
 Contest contestOn(std::int64_t day, const Campaign& campaign) {
   const std::int64_t closes = toUtc(day * kTicksPerDay + campaign.hour * kHour);
   return {idOf(day, campaign.id), campaign.id, closes - kTicksPerDay, closes};
@@ -71,14 +72,14 @@ std::int64_t firstOfMonth(std::int64_t day) {
   return engine::dates::ticks({.year = date.year, .month = date.month, .day = 1}) / kTicksPerDay;
 }
 
-/// Adds up what its days have brought.
+/// A week or a month, which adds up the points of its contests.
 struct Period {
   int campaignID;
   const char* campaignName;
-  /// Of that to which a day belongs; `mostDays` later it is another one.
+  /// The first day of the week or month that a day belongs to. `mostDays` after it, the next one has begun.
   std::int64_t (*firstDay)(std::int64_t day);
   int mostDays;
-  /// By the local time at which it begins.
+  /// The title, by the local time at which it begins.
   std::string (*name)(std::int64_t opens);
 };
 constexpr std::array<Period, 2> kPeriods{{
@@ -94,9 +95,10 @@ Contest sumOn(std::int64_t day, const Period& period) {
 
 std::uint64_t seedOf(int a, std::size_t b) { return static_cast<std::uint64_t>(a) * 1'000'003 + b; }
 
-/// The same men take part in a campaign every day, each at his own hour, and most of them once.
+/// A rival's best innings in a contest so far; none for a rival who does not take part. The same rivals play a campaign
+/// every day, each at the same hour, and most of them once.
 std::optional<Place> bestOf(const Contest& contest, std::size_t rival, std::int64_t now) {
-  constexpr float kTakePart = 40;  // percent
+  constexpr float kTakePart = 40;  // percent of the rivals who take part in a campaign
   if (!engine::Random(seedOf(contest.campaignID, rival)).chance(kTakePart)) return {};
 
   engine::Random habits(seedOf(77, rival));
@@ -141,7 +143,8 @@ std::vector<Place> boardOfDay(const Contest& contest, std::int64_t now, std::str
   return places;
 }
 
-/// All that has been declared within a week or a month: the last contest of a Sunday belongs to the week after it.
+/// Adds up the points of all contests that were declared within a week or month. The last contest of a Sunday therefore
+/// counts for the next week.
 std::vector<Place> boardOfSum(const Contest& sum, std::int64_t now, std::string_view player,
                               const std::vector<OwnBest>& own) {
   std::map<std::string, Place> points;

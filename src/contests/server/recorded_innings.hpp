@@ -5,17 +5,17 @@
 
 #include "contests/contest_records.hpp"
 
-/// Innings that were really played, for rivals who are invented. `build/nets innings` plays them anew.
+/// Recorded innings, which the invented rivals are given as their own. `build/nets innings` records new ones.
 namespace recorded_innings {
 
 enum class Hands { newcomer, computer };
 using Innings = std::vector<CashLeagueInningData>;
 
-/// Empty where there are none of that kind.
+/// The recorded innings of a campaign and a kind of player; empty where there are none.
 const std::vector<Innings>& played(int campaignID, Hands hands);
 
-/// One ball after the other: its runs, then `r` where it reached the rope, `b` where it bounced, `w` where a wicket
-/// fell.
+/// An innings as text, ball by ball: the runs, then `r` if the ball reached the boundary, `b` if it bounced, `w` if a
+/// wicket fell.
 std::string written(const Innings& innings);
 Innings read(const std::string& text);
 

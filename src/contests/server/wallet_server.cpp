@@ -10,7 +10,7 @@
 #include "engine/time.hpp"
 #include "teams/rivals.hpp"
 
-// Answers for the wallet of the contests where no contest server is set. Nothing is paid out: it is play money.
+// The wallet of the built-in contest server. It holds play money, and nothing is really paid out.
 
 namespace json = engine::json;
 using Payout = ContestAccount::Payout;
@@ -58,7 +58,7 @@ engine::http::Reply setUpPin(ContestRequest& request) {
   return contestAnswer(203, CashLeagueSetupPinData{request.googleId(), address});
 }
 
-/// A wrong one is a refusal: no verdict of `false` beside `success` can be overlooked.
+/// Checks the PIN. A wrong one is answered as a refusal, because a `false` beside `success` could be overlooked.
 engine::http::Reply checkPin(ContestRequest& request) {
   const bool isRight = request.account.isPin(request["pin"].asText());
   json::Value reply;
@@ -70,7 +70,7 @@ engine::http::Reply checkPin(ContestRequest& request) {
   return engine::local_server::answer(reply.write());
 }
 
-/// No mail is sent: the answer itself brings a new one.
+/// Sets a new PIN and puts it into the answer, because this server sends no mail.
 engine::http::Reply forgetPin(ContestRequest& request) {
   std::string pin;
   for (const char byte : engine::crypto::randomBytes(4))
@@ -81,7 +81,7 @@ engine::http::Reply forgetPin(ContestRequest& request) {
                                                     request.googleId(), request.name()});
 }
 
-// Balances.
+// The balances.
 
 engine::http::Reply wallet(ContestRequest& request) {
   const ContestAccount& account = request.account;
@@ -101,12 +101,13 @@ std::string_view wordOf(Payout::State state) {
 
 bool begins(std::string_view payee, std::string_view with) { return engine::text::lower(payee).starts_with(with); }
 
-/// Pending at the first question, paid at the second.
+/// Answers for a payout's status: pending at the first question, paid at the second.
 void ask(Payout& payout) {
   if (std::exchange(payout.isAsked, true) && !begins(payout.payee, "wait")) payout.state = Payout::State::paid;
 }
 
-/// Asks for them, too: the answer to one may have been lost.
+/// Sends the history of payments. It counts as asking for each payout's status, because an earlier answer may have been
+/// lost.
 engine::http::Reply transactions(ContestRequest& request) {
   ContestAccount& account = request.account;
   std::ranges::for_each(account.payouts, ask);
@@ -153,7 +154,7 @@ engine::http::Reply transactions(ContestRequest& request) {
   return contestAnswer(260, payload);
 }
 
-// Payouts. Payees that begin with "wait" or "fail" show how else one may end; by itself nothing fails.
+// Payouts. All succeed, except that payees beginning with "wait" or "fail" show the other outcomes.
 
 std::string lastFour(const std::string& text) { return text.size() > 4 ? text.substr(text.size() - 4) : text; }
 
@@ -193,7 +194,7 @@ engine::http::Reply payOut(ContestRequest& request) {
   if (amount < kLeastPayout || amount > account.balance()) return refuse("This amount cannot be paid out.");
   if (begins(payee, "fail")) return refuse("The bank has refused the payment.");
 
-  // Of an account only the end is kept, and how its bank answers.
+  // Only the end of an account number is saved. A "wait" at its beginning stays, for a payout that is never paid.
   const std::string numberEnd = (begins(bank, "wait") ? "wait" : "") + lastFour(bank);
   const Payout payout{.id = engine::crypto::guid(),
                       .type = upi.empty() ? "BANK" : "UPI",
@@ -242,10 +243,10 @@ engine::http::Reply payoutStatus(ContestRequest& request) {
   return contestAnswer(payout.state == Payout::State::paid ? 252 : 254, payload);
 }
 
-// The best of all, and friends.
+// The hall of fame, and invited friends.
 
-/// The rivals of the boards. Each begins with a figure of his own and adds what he wins, so that the list comes within
-/// reach after some weeks.
+/// Sends the hall of fame. It consists of the leaderboards' rivals, each with a starting sum and a weekly gain, so that
+/// a player can catch up after some weeks.
 engine::http::Reply hallOfFame(ContestRequest& request) {
   constexpr std::int64_t kOpened = 638'396'640'000'000'000;  // 1 January 2024
   const auto weeks = static_cast<int>((engine::time::utcTicks() - kOpened) / (7 * engine::dates::kTicksPerDay));
@@ -278,7 +279,7 @@ engine::http::Reply referralInfo(ContestRequest& request) {
   const std::string code = engine::text::upper(request.userId().substr(request.userId().size() - 6));
   return contestAnswer(297, CashLeagueReferralInfoData{code, "1", "cash", "0"});
 }
-/// Nobody can join by an invitation here.
+/// Always refuses: this server has no invitations.
 engine::http::Reply referralReward(ContestRequest&) { return contestAnswer(false, 400, "There is no such invitation"); }
 engine::http::Reply referralHistory(ContestRequest&) { return contestAnswer(299, CashLeagueReferralHistoryPayload{}); }
 

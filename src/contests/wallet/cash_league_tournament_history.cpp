@@ -30,7 +30,7 @@ const char* colourOf(int rank) {
 
 bool isSum(int campaignID) { return std::ranges::count(kBoards, campaignID, &Board::campaignID) > 0; }
 
-/// As the info panel wants it. Its rules are gone but for the two sides.
+/// A contest from the history as the info panel needs it. Of its rules only the two teams are left.
 std::shared_ptr<LiveActiveContest> declaredContest(const ContestHistory& record) {
   auto contest = std::make_shared<LiveActiveContest>();
   contest->campaignID = record.campaignID;
@@ -54,7 +54,7 @@ std::shared_ptr<LiveActiveContest> declaredContest(const ContestHistory& record)
 
 }  // namespace
 
-// The list.
+// The list of contests.
 
 void CashLeagueTournamentHistoryHandler::getZCLTournamentHistoryApiCall() {
   wallet_requests::begin([this] { TounrnamentHistoryApi(); });
@@ -102,7 +102,7 @@ void CashLeagueTournamentHistoryHandler::DisableTournamentHistory() {
   ZCLDashboard::instance->CampaignScreen.show();
 }
 
-// A contest.
+// A row of the list.
 
 void CampaignIcon::Set(std::string_view month, std::string_view year) {
   Txt_month.text = month;

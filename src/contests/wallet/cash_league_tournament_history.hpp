@@ -9,7 +9,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Stands for the picture of a campaign that adds up a month or a week.
+/// Shows month and year in place of a campaign's picture, for the weekly and monthly boards.
 class CampaignIcon : public engine::Component {
  public:
   void Set(std::string_view month, std::string_view year);
@@ -19,7 +19,7 @@ class CampaignIcon : public engine::Component {
   engine::ui::Text& Txt_year = widget<engine::ui::Text>("year");
 };
 
-/// A contest that the player has played, with its way to the result.
+/// A row of the history: one contest that the player has played, and a button to its result.
 class CashLeagueTournamentHistoryDetail : public engine::Component {
  public:
   void Set(const ContestHistory& record);
@@ -38,7 +38,7 @@ class CashLeagueTournamentHistoryDetail : public engine::Component {
   std::shared_ptr<LiveActiveContest> contest;
 };
 
-/// The contests that the player has played.
+/// Lists the contests that the player has played.
 class CashLeagueTournamentHistoryHandler : public engine::Single<CashLeagueTournamentHistoryHandler> {
  public:
   engine::ui::Widget& tournamentHistoryPanel = widget<engine::ui::Widget>("tournamentHistoryPanel");
@@ -46,7 +46,7 @@ class CashLeagueTournamentHistoryHandler : public engine::Single<CashLeagueTourn
   void getZCLTournamentHistoryApiCall();
   void EnableTournamentHistory();
   void DisableTournamentHistory();
-  /// One of them has been looked at; false where nothing was opened from here.
+  /// Returns to the list from a contest's result. False where the result was not opened from here.
   bool openAgain();
 
  private:

@@ -17,7 +17,7 @@ namespace {
 
 using Screen = ZCLScreenNames;
 
-/// "999", "1,234.57K".
+/// Writes an amount shortly: "999", "1,234.57K".
 std::string inThousands(const std::string& balance) {
   const std::int64_t sum = engine::text::toInteger(balance).value_or(0);
   if (sum < 1000) return balance;
@@ -51,7 +51,7 @@ void CLHallOfFame::TopThreePlayers(const std::vector<HallOfFame>& fame) {
   }
 }
 
-/// Whoever is on the list already needs no line of his own.
+/// Shows the player's own row below the list, unless the player is on the list.
 void CLHallOfFame::SetUserStats(const CashLeagueHallOfFameData& data) {
   const UserStatsHOF& own = data.userStats;
   const LoginZCLProfileData& profile = contests().profile();
@@ -68,7 +68,7 @@ void CLHallOfFame::DisableHallOfFame() {
   ZCLDashboard::instance->CampaignScreen.show();
 }
 
-// A line.
+// A row of the hall of fame.
 
 void CashLeagueFameUserRank::Set(const HallOfFame& player, int place) {
   const bool hasPlace = place != kPodium;

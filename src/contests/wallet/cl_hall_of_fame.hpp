@@ -8,15 +8,15 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Somebody in the hall of fame. Where no place is told, he stands on the podium.
+/// A row of the hall of fame. With `kPodium` as its place it is one of the top three.
 class CashLeagueFameUserRank : public engine::Component {
  public:
   static constexpr int kPodium = -1;
 
   void Set(const HallOfFame& player, int place);
-  /// The player's own line.
+  /// Fills the player's own row.
   void Set(const UserStatsHOF& own);
-  /// Nobody stands here yet.
+  /// Shows the row as empty.
   void reset();
 
  private:
@@ -29,7 +29,7 @@ class CashLeagueFameUserRank : public engine::Component {
   engine::ui::Widget& IMG_bg = dynamic_cast<engine::ui::Widget&>(object);
 };
 
-/// Who has won most in the contests, ever.
+/// Lists the players who have won most in the contests of all time.
 class CLHallOfFame : public engine::Single<CLHallOfFame> {
  public:
   void EnableHallOfFame();

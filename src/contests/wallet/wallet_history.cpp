@@ -21,7 +21,7 @@ constexpr int kHistoryAnswer = 260;
 
 }  // namespace
 
-// What a transaction is.
+// Making a transaction's record from the server's three kinds.
 
 TransactionRecord::TransactionRecord(const PaymentTransactions& payout)
     : at(localTimeOf(payout.date)),
@@ -66,7 +66,7 @@ void CashLeagueTransactionHistoryDetail::Set(const TransactionRecord& shown) {
   transactionStatus.sprite = status == "0" ? "icon/pending" : status == "1" ? "icon/complete" : "icon/close";
 }
 
-// The list.
+// The list of transactions.
 
 void WalletManager::ShowTransactionHistory() {
   AnalyticsEventSystem::ZCLWallet("View_History");
@@ -96,7 +96,7 @@ void WalletManager::askHistory() {
       engine::WhenHidden::goesOn);
 }
 
-/// The newest first, whichever list it came in.
+/// Lists the transactions of all three kinds together, the newest first.
 void WalletManager::GenerateViewForTransaction(const TransactionHistory& history) {
   std::vector<TransactionRecord> records;
   const auto take = [&records](const auto& list) {
@@ -118,7 +118,7 @@ void WalletManager::CloseTransactionHistory() {
   UpdateWalletdashboardUI(false);
 }
 
-// The details.
+// The details of a transaction.
 
 void WalletManager::GetTransaction(const TransactionRecord& record) {
   if (record.details.mode == ZCLPaymentMode::CONTESTWINNINGS) return GetTorunamentDetails(record);

@@ -5,14 +5,15 @@
 
 #include "contests/wallet/wallet_manager.hpp"
 
-/// What the history and its details know of a transaction, whichever of the three lists it came in.
+/// A transaction of the wallet, for the history and the details. It is made from any of the three kinds that the server
+/// lists.
 struct TransactionRecord {
-  /// Ticks by the device's clock.
+  /// In ticks, by the device's clock.
   std::int64_t at = 0;
   std::string action;
   bool isCredit = false;
   WalletManager::TransactionDetails details;
-  // Of a prize.
+  // Only for a prize.
   std::string contestName, prizePool, rank;
   int campaignId = 0;
 
@@ -21,7 +22,7 @@ struct TransactionRecord {
   explicit TransactionRecord(const ReferralWinnings& bonus);
 };
 
-/// A row of the history. A press opens its details.
+/// A row of the history. A press opens the transaction's details.
 class CashLeagueTransactionHistoryDetail : public engine::Component {
  public:
   void Set(const TransactionRecord& shown);

@@ -34,12 +34,12 @@ constexpr int kWalletAnswer = 230, kHallOfFameAnswer = 280;
 void WalletManager::wake() {
   const bool isPlayMoney = BuildSettings::get().contestHost.empty();
   for (Text* line : widgets<Text>("playMoneyLine")) line->setShown(isPlayMoney);
-  earnMore.setShown(!isPlayMoney);  // nobody can follow an invitation
+  earnMore.setShown(!isPlayMoney);  // the built-in server has no invitations
   supportButton.setShown(!BuildSettings::get().supportChat.empty());
   joinFields();
 }
 
-// Balances.
+// The balances.
 
 int WalletManager::GetCurrentBalance() { return contests().profile().walletCurrentBalance; }
 int WalletManager::GetAllTimeBalance() { return contests().profile().walletAllTimeBalance; }
@@ -52,9 +52,9 @@ void WalletManager::setWalletBalances(int allTimeBalance, int walletCurrentBalan
   profile.totalReferralWinningCash = totalReferralWinningCash;
 }
 
-// The dashboard.
+// The wallet's first screen.
 
-/// Empty before the first answer.
+/// The wallet as the server sent it last; empty before the first answer.
 const CashLeagueWalletData& WalletManager::held() {
   static const CashLeagueWalletData kNone;
   const auto& reply = contestClient().walletResponseData;

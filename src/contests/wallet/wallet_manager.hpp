@@ -17,10 +17,10 @@ struct ZCLPaymentMode {
                                     CONTESTWINNINGS = "winnings", REFERRALWINNINGS = "referralWinnings";
 };
 
-/// The contests' wallet with all its panels. What a player has won lies behind a PIN, which the server alone knows;
-/// neither that nor a payee is ever logged.
+/// The contests' wallet with all its panels. A payout needs a PIN, which only the server knows. Neither the PIN nor a
+/// payee is ever logged.
 ///
-/// Its operations stand in files by theme: `wallet_pin`, `wallet_payout`, `wallet_history`, `wallet_referrals`.
+/// Its operations are spread over the files `wallet_pin`, `wallet_payout`, `wallet_history` and `wallet_referrals`.
 class WalletManager : public engine::Single<WalletManager> {
  public:
   using Widget = engine::ui::Widget;
@@ -28,17 +28,17 @@ class WalletManager : public engine::Single<WalletManager> {
   using Field = engine::ui::TextField;
   using Button = engine::ui::Button;
 
-  // Whole rupees, as the contest profile has them.
+  // Balances from the contest profile, in whole rupees.
   static int GetCurrentBalance();
   static int GetAllTimeBalance();
   static int GetreferralBalance();
   static void setWalletBalances(int allTimeBalance, int walletCurrentBalance, int totalReferralWinningCash);
 
-  // The dashboard.
-  /// What is held may be wrong, such as after a payout whose end nobody has told: the next opening fetches it, and
-  /// until then nothing is paid out.
+  // The wallet's first screen.
+  /// True if the known balance may be wrong, for example after a payout with an unknown outcome. The wallet then
+  /// fetches it when it opens, and pays nothing out before.
   static inline engine::PerGame<bool> isWalletApiCall = false;
-  /// The player has asked whether there is something new.
+  /// True while the player waits for a refresh that he has asked for.
   bool isTapOnRefreshButton = false;
   bool isTapOnTransactionHistoryScreen = false;
   void ShowWallet() { getZCLWalletApiCall(); }
@@ -48,7 +48,7 @@ class WalletManager : public engine::Single<WalletManager> {
   void CloseWallet();
   void OnRefreshBtnWalletScreen();
 
-  // The PIN.
+  // Setting, checking and recovering the PIN.
   void ShowWalletSetup();
   void validatePin();
   void ValidateREnterPin();
@@ -65,12 +65,12 @@ class WalletManager : public engine::Single<WalletManager> {
   void RecoverWalletPin();
   void ClosePinRecoveyScreen();
 
-  // Payouts.
+  // Payouts, from the form to their outcome.
   void ProcessTransaction();
   void EnableWithDrawWindow();
   void updateCurrentbalanceONWithdrawScreen();
   void updateWithDrawalButton(int amount, int minAmount) { withdrawButton.interactable = amount >= minAmount; }
-  /// The form of the mode that is chosen.
+  /// Submits the form of the chosen payment mode.
   void submitForm() { UPI.isOn() ? WithdrawByUPI() : ConfirmationPopUp(); }
   void WithdrawByUPI();
   void ConfirmUPITransaction();
@@ -87,7 +87,7 @@ class WalletManager : public engine::Single<WalletManager> {
   void ShowTransactionInfoPanel();
   void HideTransactionInfoPanel();
 
-  /// A payout, a refund or an invitation's prize, as texts. A status of "0" is pending, "1" done, "2" and "3" failed.
+  /// A payout, a refund or an invitation's bonus, as texts. Status "0" is pending, "1" done, "2" and "3" failed.
   struct TransactionDetails {
     std::string amount, transactionId, referenceId, dateTime, status, mode;
     std::string name, upiID, accountNum, ifscCode;
@@ -97,13 +97,13 @@ class WalletManager : public engine::Single<WalletManager> {
   void OnClickShare();
   void OnClickWhatsappLink();
 
-  // What has come in and gone out.
+  // The history of payments, prizes and bonuses.
   void ShowTransactionHistory();
   void GetTransaction(const TransactionRecord& record);
   void HideTournamentDetails();
   void CloseTransactionHistory();
 
-  // Friends.
+  // Inviting friends.
   void showReferralPanel();
   void enableAndShowReferralData(const CashLeagueReferralInfoRoot& reply);
   void hideReferralPanel();
@@ -114,7 +114,7 @@ class WalletManager : public engine::Single<WalletManager> {
   static int getTotalSuccessfulReferralCount();
   static void setTotalSuccessfulReferralCount(int totalCount);
 
-  // The hall of fame, whose screen is `CLHallOfFame`.
+  // Opens the hall of fame, whose screen is `CLHallOfFame`.
   void getZCLHallOfFameApiCall();
 
  private:
@@ -171,7 +171,7 @@ class WalletManager : public engine::Single<WalletManager> {
   Text& errorMessageReEnterPin = widget<Text>("errorMessageReEnterPin");
   Text& errorMessageEmail = widget<Text>("errorMessageEmail");
   Button& SaveBtn = widget<Button>("savePin");
-  /// Accepted from its field; must be typed a second time.
+  /// The new PIN from the first field. It must be typed a second time.
   std::string pinText;
   Widget& walletLoginPanel = widget<Widget>("walletLoginPanel");
   Field& loginPin = widget<Field>("loginPin");
@@ -210,13 +210,13 @@ class WalletManager : public engine::Single<WalletManager> {
   Widget& transactionInfoPanel = widget<Widget>("transactionInfoPanel");
   Widget& transactionInfoContent = widget<Widget>("transactionInfoContent");
 
-  /// The verified one.
+  /// The verified UPI id and the name of its owner.
   std::string bhimId, customerName;
-  /// As the fee panel shows it, and nothing else is sent.
+  /// The payout that the fee panel shows. Exactly this is sent.
   CashLeagueApiHandler::Payout payout;
-  /// On its way to the server, or its status is being asked for.
+  /// True while a payout is being sent or its status is being asked for.
   bool isPaying = false;
-  /// A status that was pending has been asked for once more: of the payee since the form opened, of the payout.
+  /// True once a pending status was asked for a second time. There is no third time.
   bool isPayeeAskedAgain = false, isPayoutAskedAgain = false;
 
   Widget& transactionDetailsPanel = widget<Widget>("transactionDetailsPanel");

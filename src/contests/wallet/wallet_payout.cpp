@@ -15,8 +15,8 @@
 #include "engine/text.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-// A payout: the PIN, the form, who the payee is, what it costs, and how it has ended. Where nobody can tell that, money
-// may be on its way: it counts as pending, and nothing more is paid out before the server has told the balance.
+// A payout: its form, the payee's name, the fee, and the outcome. If the outcome is unknown, money may be on its way:
+// the payout then counts as pending, and no other is made before the server has sent the balance.
 
 using Texts = WebRequestConstants;
 
@@ -27,10 +27,10 @@ using engine::ui::Tell;
 constexpr int kPayeeAnswer = 240, kPayeePending = 241, kStatusAnswer = 301, kStatusPending = 303;
 constexpr int kWrongPayee = 451, kWrongPayeeLater = 551, kNotLoggedIn = 401;
 constexpr int kPayoutBegun = 250, kPayoutRefused = 463, kPaid = 252, kPayoutPending = 254, kPayoutFailed = 464;
-// Seconds between two questions.
+// Seconds until a status is asked for, and until that of a payee is asked for again.
 constexpr float kFirstWait = 4, kPayeeWait = 5;
 
-/// 0 where it is no whole number above that.
+/// The amount typed into a field; 0 where it is not a positive whole number.
 int amountIn(const engine::ui::TextField& field) { return std::max(engine::text::toInt(field.text()).value_or(0), 0); }
 int leastPayout() {
   const auto& wallet = contestClient().walletResponseData->Result;
@@ -75,7 +75,8 @@ void WalletManager::updateCurrentbalanceONWithdrawScreen() {
   txtMinAmount.text = rupees(leastPayout());
 }
 
-/// There is never more than one payee: what belongs to the other mode goes.
+/// Chooses between UPI id and bank account, and clears the form of the other one, so that there is never more than one
+/// payee.
 void WalletManager::chooseMode(bool isUpi) {
   UPI.setOn(isUpi, Tell::nobody);
   accNum.setOn(!isUpi, Tell::nobody);
@@ -139,11 +140,11 @@ void WalletManager::CancelConfirmation() {
   clearForm();
 }
 
-// Whose UPI id it is.
+// Checking whose UPI id was typed.
 
 void WalletManager::verifyPayee() {
   const auto take = [this](const std::shared_ptr<VerifyPaymentRoot>& reply) {
-    if (!reply || reply->Result->errorCode == kWrongPayee) return;  // told as an error before
+    if (!reply || reply->Result->errorCode == kWrongPayee) return;  // the error callback has shown it already
     contestClient().verifyPaymentResponseData = reply;
     const auto& payee = *reply->Result->payload;
     const int code = reply->Result->errorCode;
@@ -172,7 +173,7 @@ void WalletManager::askPayeeStatus() {
       engine::WhenHidden::goesOn);
 }
 
-/// The form keeps what was typed, for another try.
+/// Shows why a payee was not accepted. The form keeps its values for another try.
 void WalletManager::tellPayeeFailure(const ZCLError& error) {
   if (!wallet_requests::isFailure(error, kPayeeAnswer)) return;
   wallet_requests::hideLoading();
@@ -206,7 +207,7 @@ void WalletManager::CancelUPITransaction() {
   clearForm();
 }
 
-// What it costs.
+// The fee.
 
 int WalletManager::getTransactionFee(int amount) {
   struct Fee {
@@ -261,13 +262,13 @@ void WalletManager::HideTransactionInfoPanel() {
   contests().currentScreen = Screen::WALLETSCREEN;
 }
 
-// The payout.
+// Sending the payout.
 
 void WalletManager::ConfirmFromTransactionPopup() {
   if (!isPaying) wallet_requests::begin([this] { sendPayout(); });
 }
 
-/// Once: from here on only its status is asked for.
+/// Sends the payout, exactly once. After this only its status is asked for.
 void WalletManager::sendPayout() {
   if (std::exchange(isPaying, true)) return;
   isWalletApiCall = true;
@@ -301,7 +302,8 @@ void WalletManager::refusePayout(std::string_view heading, std::string_view mess
   CashLeagueContestHandler::showAlertPopup(heading, message);
 }
 
-/// A question about the connection must be answered here, or nobody would learn how the payout has ended.
+/// Asks for the payout's status. If the connection is missing, the player must answer the dialog, since nothing else
+/// would tell the outcome.
 void WalletManager::askPayoutStatus() {
   const auto ask = [this] {
     const auto fail = [this](const ZCLError& error) {
@@ -338,7 +340,7 @@ void WalletManager::takePayoutStatus(const std::shared_ptr<InitiatePaymentStatus
   showPayout(status);
 }
 
-/// Nobody can say how it has ended.
+/// Ends a payout whose outcome is unknown: it is shown as pending.
 void WalletManager::leavePayoutOpen() {
   isWalletApiCall = true;
   endPayout("TXN_Pending");
@@ -400,7 +402,7 @@ void WalletManager::GetTransactionDetails(const TransactionDetails& shown, ZCLSc
   transactionDetailsPanel.show();
 }
 
-/// Also leaves the form.
+/// Closes the details, and after a payout the form as well.
 void WalletManager::HideTransactionDetails() {
   const bool isDetails = transactionDetailsPanel.isShown();
   const bool isAfterPayment = contests().currentScreen == Screen::TRANSACTIONDETAILSAFTERPAYMENT;

@@ -8,7 +8,7 @@
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 
-// The PIN: its set-up, its check before a payout, and a new one for whoever has forgotten it.
+// The PIN of the wallet: setting it, checking it before a payout, and replacing a forgotten one.
 
 using Texts = WebRequestConstants;
 
@@ -24,7 +24,7 @@ void tellPinCheck(bool isRight, bool isRecovery) {
                                           !isRecovery);
 }
 
-/// Whatever else is typed or pasted goes at once.
+/// Removes everything but digits from the field while the player types.
 void takeDigitsOnly(engine::ui::TextField& field) {
   field.changed.join(field, [&field](const std::string&) {
     std::string digits = field.text();
@@ -45,7 +45,7 @@ void WalletManager::joinFields() {
   accNum.changed.join(*this, [this](bool) { chooseMode(false); });
 }
 
-// Set-up.
+// Setting a PIN.
 
 void WalletManager::ShowWalletSetup() {
   for (Text* line : {&errorMessagePin, &errorMessageReEnterPin, &errorMessageEmail}) line->text.clear();
@@ -85,9 +85,9 @@ void WalletManager::validateEmail() {
   SaveBtn.interactable = IsFieldEmptlyOrErrroCheck();
 }
 
-/// A name, which may be quoted, at a host or an address in brackets.
+/// True for a plausible address: a name, which may be in quotes, then a host or an address in brackets.
 bool WalletManager::ValidateEmailAddress(const std::string& email) {
-  constexpr std::size_t kLongest = 254;  // of any address; what is longer would only keep the pattern busy
+  constexpr std::size_t kLongest = 254;  // no valid address is longer, and the pattern would take long for such a text
   static const std::regex kPattern(
       R"re((?:".*[^\\]"|[0-9a-z](?:(?:\.(?!\.)|[-!#$%&'*+/=?^`{}|~\w])*[0-9a-z])?)@)re"
       R"re((?:\[(?:\d{1,3}\.){3}\d{1,3}\]|(?:[0-9a-z][-0-9a-z]*\.)+[0-9a-z][-0-9a-z]{0,22}[0-9a-z]))re",
@@ -138,7 +138,7 @@ void WalletManager::CloseWalletSetup() {
   contests().currentScreen = Screen::DASHBOARD;
 }
 
-// The check.
+// Checking the PIN.
 
 void WalletManager::ShowLoginScreen() {
   contests().currentScreen = Screen::WALLETPINPOPUP;
@@ -192,7 +192,7 @@ void WalletManager::CloseLoginScreen() {
   contests().currentScreen = Screen::WALLETSCREEN;
 }
 
-// A forgotten one.
+// Replacing a forgotten PIN.
 
 void WalletManager::ForgotPin() {
   walletLoginPanel.hide();

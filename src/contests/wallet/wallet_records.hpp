@@ -6,15 +6,15 @@
 
 #include "contests/contest_records.hpp"
 
-// What the contest server answers about the wallet. Amounts are whole rupees.
+// The contest server's answers about the wallet. Amounts are whole rupees.
 
-/// The only answer without a payload.
+/// The answer to a PIN check. It is the only one without a payload.
 struct CashLeagueCheckPin {
   struct Answer {
     bool success = false;
     std::string errorMsg;
     int errorCode = 0;
-    /// The verdict.
+    /// True if the PIN is right.
     bool pinValidationStatus = false;
     FIELDS(success, errorMsg, errorCode, pinValidationStatus)
   };
@@ -38,7 +38,7 @@ struct CashLeagueWalletData {
   std::string googleplayProfileID, googleplayProfileName, googleplayProfileEmail, pinrecoveryEmail;
   bool walletPinStatus = false;
   int walletCurrentBalance = 0, walletAllTimeBalance = 0, totalReferralWinningCash = 0;
-  /// "100 - 1000 : 5"
+  /// Fees by amount: "100 - 1000 : 5" means 5 rupees for 100 to 1000.
   std::vector<std::string> transactionCharge;
   int minWithdrawalAmount = 0;
   FIELDS(googleplayProfileID, googleplayProfileName, googleplayProfileEmail, pinrecoveryEmail, walletPinStatus,
@@ -46,7 +46,7 @@ struct CashLeagueWalletData {
 };
 using CashLeagueWallet = ContestReply<CashLeagueWalletData>;
 
-// Payees. A status of 1 is verified, 0 still pending, 2 failed.
+// Checking a payee. Status 1 is verified, 0 pending, 2 failed.
 
 struct VerifyPaymentRootData {
   std::string lookUpCode;
@@ -65,11 +65,11 @@ struct VerifyStatusData {
 };
 using VerifyUpiStatus = ContestReply<VerifyStatusData>;
 
-// Payouts.
+// Sending a payout, and its status.
 
 struct InitiatePaymentRootData {
   std::string userID, transactionId, transactionType, bhimupiID, accountNumber, accountIFSC;
-  /// 0 begun, 2 failed.
+  /// 0 for a payout that has begun, 2 for one that failed.
   int status = 0;
   std::string transactionDataTime, bankErrorCode, bankErrorMsg;
   FIELDS(userID, transactionId, transactionType, bhimupiID, accountNumber, accountIFSC, status, transactionDataTime,
@@ -83,7 +83,7 @@ struct InitiatePaymentStatusData {
   std::string googleplayProfileID, transactionID, referenceID, transactionType;
   std::string transactionAmount, transactionFee, cGST, sGST, netAmountDeducted;
   std::string bankErrorMsg, bankErrorCode, bhimupiID, accountNumber, accountIFSC, customerName;
-  // None where the reply has no balances.
+  // The new balances; none where the reply leaves them out.
   std::optional<int> walletCurrentBalance, walletAllTimeBalance, totalReferralWinningCash;
   std::string transactionDataTime;
   FIELDS(status, googleplayProfileID, transactionID, referenceID, transactionType, transactionAmount, transactionFee,
@@ -92,7 +92,7 @@ struct InitiatePaymentStatusData {
 };
 using InitiatePaymentStatus = ContestReply<InitiatePaymentStatusData>;
 
-// Histories. A status of "0" is pending, "1" done, all others failed.
+// Histories. Status "0" is pending, "1" done, everything else failed.
 
 struct PaymentTransactions {
   std::string transactionID, referenceId, transactionAction, transactionAmount, status, transactionType, paymentMode;
@@ -137,13 +137,13 @@ struct ContestHistory {
 };
 struct ContestHistoryData {
   std::vector<ContestHistory> contestHistory;
-  /// The campaign lists drop these.
+  /// Ended contests, which are to be removed from the campaign lists.
   std::vector<int> endedContestId;
   FIELDS(contestHistory, endedContestId)
 };
 using CLContestHistoryData = ContestReply<ContestHistoryData>;
 
-// Referrals.
+// Invited friends.
 
 struct CashLeagueReferralInfoData {
   std::string referralCode, referralRewardTypeID, referralRewardType, referralRewardAmount;

@@ -10,7 +10,7 @@
 #include "engine/text.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-// What invited friends bring.
+// The wallet's panels about invited friends, and the bonuses for them.
 
 ENGINE_COMPONENT(ZCLReferralHistoryDataItem)
 

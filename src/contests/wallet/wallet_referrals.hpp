@@ -5,7 +5,7 @@
 
 struct CashLeagueReferralHistoryData;
 
-/// A friend who has joined by the player's invitation.
+/// A row for a friend who joined by the player's invitation.
 class ZCLReferralHistoryDataItem : public engine::Component {
  public:
   void Set(const CashLeagueReferralHistoryData& friendly);

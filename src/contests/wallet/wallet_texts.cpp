@@ -16,7 +16,7 @@ std::string written(std::int64_t local, std::string_view pattern) {
 
 std::int64_t localTimeOf(const std::string& wire) {
   const std::int64_t utc = contestTime(wire);
-  const std::int64_t now = engine::time::utcTicks();  // read first, or midnight would fall on the day before
+  const std::int64_t now = engine::time::utcTicks();  // read first, or midnight could fall on the day before
   return utc == 0 ? 0 : utc + engine::time::localTicks() - now;
 }
 
