@@ -6,7 +6,7 @@
 namespace Kova::Multiplayer {
 
 void AwayNotice::show(std::string_view message, float seconds) {
-  time_ = engine::time::Hold("somebody is away");  // anew, since a change of scenes ends them all
+  time_ = engine::time::Hold("somebody is away");  // always a new one, because a change of scenes ends all of them
   say(message);
   if (auto* strip = MPPlayerReadyStatus::shown()) strip->StartDisconnectTimer(seconds, {});
 }

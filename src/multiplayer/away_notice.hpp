@@ -6,15 +6,15 @@
 
 namespace Kova::Multiplayer {
 
-/// While a player is away the game stands still for the other one, who sees why and for how long at most.
+/// Stops game time while one of the players is away, and tells the other why and for how long at most.
 class AwayNotice {
  public:
   explicit AwayNotice(float height) : height_(height) {}
 
   void show(std::string_view message, float seconds);
-  /// Says something else meanwhile.
+  /// Changes the message while it is shown.
   void say(std::string_view message) const;
-  /// Time stands still until that is answered.
+  /// Hides the message for a dialog. Game time stays stopped.
   void giveWayToQuestion();
   void end();
 

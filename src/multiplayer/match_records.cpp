@@ -68,7 +68,7 @@ std::optional<InterceptionPointSerial> recordOf(const std::shared_ptr<Intercepti
 
 std::string keyOf(const FielderRecord& player) { return player ? player->info->keyName : std::string(); }
 
-/// One of those who field.
+/// The record of a player of the fielding team, or null.
 FielderRecord fielderOf(const std::string& key) {
   for (const auto& player : Innings::instance->bowlingTeam->rosterPlayers)
     if (player->data->info->keyName == key) return player->data;

@@ -8,7 +8,7 @@
 
 namespace Kova::Multiplayer {
 
-/// How far a realtime match has come. From `TeamSelection` to `in_Game` also the lobby's screen in `MenuReconnectData`.
+/// How far a realtime match has come. `TeamSelection` to `in_Game` also name the lobby's screen in `MenuReconnectData`.
 enum class ManagerInternalState : int {
   idle,
   finding_Match,
@@ -21,10 +21,10 @@ enum class ManagerInternalState : int {
   reconnecting
 };
 
-/// Of the time at which the preferences say that the session was lost.
+/// The form in which the preferences keep the time of a lost connection.
 inline constexpr std::string_view kDisconnectTimeForm = "yyyy-MM-dd HH:mm:ss";
 
-/// What has been chosen in the lobby: told to a device that comes back.
+/// What has been chosen in the lobby so far. It is sent to a device that reconnects.
 struct MenuReconnectData {
   ManagerInternalState currentstate{};
   /// Whole seconds, for the current screen.

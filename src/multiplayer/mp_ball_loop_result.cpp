@@ -45,7 +45,7 @@ MpBallLoopResult MpBallLoopResult::of(const BallChar& ball) {
                           .swapBatsmenCrossedInRunout = WicketKeeperManager::wkm->swapBatsmenCrossedInRunout};
   if (!ball.isWicket) return result;
   result.outType = static_cast<int>(ball.outType);
-  // Whom the umpire gives out leg before is not marked yet.
+  // The umpire has decided on leg before, but the ball's record does not name the batsman yet.
   const auto* const out = ball.outType == OUT_TYPE::LBW ? striker().data.get() : ball.outPlayer;
   if (out) result.outPlayer = out->info->keyName;
   return result;

@@ -10,29 +10,29 @@ struct BallChar;
 
 namespace Kova::Multiplayer {
 
-/// What has come of a ball on the batting side's device, which counts for both.
+/// The result of a ball as the batting side's device has computed it. It counts for both devices.
 struct MpBallLoopResult {
-  /// -1 for none, 0 a six, 1 a four, 2 a wide, 4 a wicket.
+  /// The umpire's decision: -1 none, 0 six, 1 four, 2 wide, 4 wicket.
   int umpDecisions = -1;
-  /// As `OUT_TYPE`.
+  /// A value of `OUT_TYPE`.
   int outType = 0;
-  /// The key of who is out.
+  /// The key of the batsman who is out.
   engine::json::Text outPlayer;
   bool noball = false;
   int runs = 0;
   bool isNotRunOut = false;
   bool Freehit = false;
   bool isHitByLeg = false;
-  /// Also one that reached the boundary.
+  /// True for any wide, also one that reached the boundary.
   bool isWide = false;
-  /// After a run-out the batsmen change ends.
+  /// True if the batsmen change ends after a run-out.
   bool swapBatsmenCrossedInRunout = false;
   FIELDS(umpDecisions, outType, outPlayer, noball, runs, isNotRunOut, Freehit, isHitByLeg, isWide,
          swapBatsmenCrossedInRunout)
 
   static MpBallLoopResult of(const Core::Common::BallChar& ball);
   bool isSound() const;
-  /// The ball in play becomes what this says. It must be dead.
+  /// Gives the ball in play this result. Only after the ball is dead.
   void ApplyBall() const;
 
   bool operator==(const MpBallLoopResult&) const = default;

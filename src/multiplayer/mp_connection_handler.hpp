@@ -10,30 +10,29 @@ namespace Kova::Multiplayer {
 
 class MpManager;
 
-/// Brings this device back into a match that it has dropped out of, and gives the match up where that takes too long or
-/// happens too often.
+/// Reconnects this device to its match, and gives the match up if that takes too long or happens too often.
 class MpConnectionHandler {
  public:
   explicit MpConnectionHandler(MpManager& manager) : manager_(manager) {}
   MpConnectionHandler(const MpConnectionHandler&) = delete;
 
-  /// Drops of this match so far.
+  /// How often the connection was lost in this match.
   int disconnectCount = 0;
-  /// Is in the match's session.
+  /// True while this device is in the match's session.
   bool isSelfConnectedToServer = false;
 
-  /// In each frame of the session.
+  /// Called in each frame of the session.
   void step();
   void OnDisconnectedFromServer();
-  /// Minimised or suspended, or back again.
+  /// Called when the game goes to the background or comes back.
   void appPaused(bool isPaused);
-  /// One attempt has come to nothing.
+  /// Called after a failed attempt to reconnect.
   void knockFailed(bool isServerSilent) {
     hasFailed_ = true;
     isServerGone_ = isServerSilent;
   }
   void hasReturned();
-  /// The match is over for this device.
+  /// Stops all attempts: the match is over for this device.
   void end();
 
  private:
@@ -48,14 +47,15 @@ class MpConnectionHandler {
   AwayNotice notice_{56};
   engine::RoutineHandle softReconnectionRunning_, countdown_;
   bool hasFailed_ = false;
-  /// It has not answered to the last attempt.
+  /// True if the server did not answer the last attempt.
   bool isServerGone_ = false;
 
-  // On a clock that also runs while the game does not.
+  // In ticks of a clock that also runs while the game is suspended.
   std::int64_t DisconnectTime_ = 0, pausedAt_ = 0;
-  /// The last frame, and between which two the game had stood still for long, as when the machine sleeps.
+  /// The time of the last frame; and, after a long gap between two frames (the machine was asleep), the start and end
+  /// of the gap.
   std::int64_t steppedAt_ = 0, fellAsleepAt_ = 0, wokeAt_ = 0;
-  /// Of the last stay in the background; 0 where that has been counted.
+  /// Length of the last stay in the background; 0 once it was counted.
   double secondsPaused_ = 0;
   bool isGameLostFocus_ = false;
 };

@@ -11,7 +11,7 @@ namespace Kova::Multiplayer {
 
 class MPPlayerReadyStatus;
 
-/// Lies over a match while it has to wait, and says what for.
+/// Covers a match while it has to wait, and tells the reason.
 class MPWaitingScreen : public engine::Component {
  public:
   void SetMessage(std::string_view msg, std::string_view header);
@@ -24,7 +24,7 @@ class MPWaitingScreen : public engine::Component {
 /// What a realtime match adds to the game's screen.
 class MPGameSceenUI : public engine::Single<MPGameSceenUI> {
  public:
-  /// Never null once it is awake.
+  /// The strip with both players. Never null after `wake`.
   MPPlayerReadyStatus* PlayerProfiles = nullptr;
 
   void OpenWaitingScreen(std::string_view message, std::string_view header);
@@ -36,7 +36,7 @@ class MPGameSceenUI : public engine::Single<MPGameSceenUI> {
   void wake() override;
   void update() override;
 
-  /// In play, and while the other player is waited for.
+  /// One for the running match, one for waiting for the other player.
   std::vector<engine::ui::Widget*> forfeitButtons = widgets<engine::ui::Widget>("forfeitButton");
   engine::Object& WaitingScreen = anchor("waitingScreen");
 };

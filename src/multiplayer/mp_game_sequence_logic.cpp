@@ -50,7 +50,7 @@ void MPGameSequenceLogic::SetBatsman(const std::string& json) {
   if (!side.runner && chosen.runner != chosen.batsman && mayBat(chosen.runner))
     side.assignRunnerRole(side.getPlayerInfoFromKey(chosen.runner));
   for (int place = 0; place < 2; ++place) innings.sendInNextBatsman();
-  // Who was in has only changed ends.
+  // Marks as a newcomer only a batsman who was not in before; the others have only changed ends.
   side.justCameToPitch = lastNewcomer;
   for (Player* const one : side.batsmen())
     if (keyOf(one) != before.batsman && keyOf(one) != before.runner) side.justCameToPitch = one;

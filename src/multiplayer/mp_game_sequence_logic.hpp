@@ -6,22 +6,22 @@
 
 namespace Kova::Multiplayer {
 
-/// Which player's side does what in a realtime match, and whom it has sent in.
+/// Tells which player's team bats, and exchanges the chosen batsmen and bowlers.
 class MPGameSequenceLogic {
  public:
   static bool IsPlayerOnBattingTeam(int playerno);
 
-  /// The two who are in.
+  /// The two batsmen at the wickets.
   static BatsmanSelected batsmen();
-  /// A `BatsmanSelected`. One whom nobody knows leaves his place to the next of the order.
+  /// Sends in the batsmen of a `BatsmanSelected`. An unknown one is replaced by the next in the batting order.
   static void SetBatsman(const std::string& json);
 
-  /// The key of whoever bowls this over.
+  /// The key of the bowler of this over.
   static std::string bowler();
-  /// Where he may not bowl, the next of the order does.
+  /// Sets the bowler of this over. One who may not bowl is replaced by the next in order.
   static void SetBowler(const std::string& key);
 
-  // The choice comes with the next cutscenes.
+  // Add the choice of a player to the next cutscenes.
   static void AddBatsmanSelectCutscene();
   static void AddBowlerSelectCutscene();
 };

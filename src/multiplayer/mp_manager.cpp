@@ -39,19 +39,21 @@ namespace {
 
 // Seconds.
 constexpr float kLongestAbsence = 60;
-/// In a whole match. His own game gives it up before; a modified one would come and go until nobody waits any more.
+/// The longest absence in a whole match. The opponent's own game gives up earlier; a modified one could otherwise leave
+/// and return for ever.
 constexpr double kMostAbsence = 5 * kLongestAbsence;
 constexpr float kLastWords = 1;
-/// No choice takes so long: whoever does not make his is served by his own device.
+/// How long the match may stand still. No choice takes that long, because each device decides for a player who does
+/// not.
 constexpr double kLongestStandstill = 120;
-/// So often he may go on again: otherwise a word now and then would hold the match for ever.
+/// How often a player may stop and go on again. Otherwise a message now and then would hold up the match for ever.
 constexpr int kMostStandstills = 1;
 
 void note(std::string_view happened, MpState about, std::string_view data) {
   MyDebug::ModuleLog(ModLog::mp1v1, fmt::format("{} {}: {}", happened, nameOf(about), data));
 }
 
-/// Changes with every step that both devices take together.
+/// A text that changes with every step that both devices take together.
 std::string progress() {
   const Innings* const innings = Innings::instance.get();
   const auto* const scenes = CutSceneManager::csm.get();
@@ -61,7 +63,7 @@ std::string progress() {
                      scenes && scenes->activeCutScene ? scenes->activeCutScene->name : "");
 }
 
-/// Takes the session on in each frame.
+/// Calls the session in each frame.
 class NetworkRunner final : public engine::Component {
  public:
   NetworkRunner(std::function<void()> step, std::function<void(bool)> pause)
@@ -77,7 +79,8 @@ class NetworkRunner final : public engine::Component {
 
 }  // namespace
 
-/// Of a manager that was begun. It ends with the scene that its player leaves, where others may still ask it.
+/// Owns the manager made by `begin`. Both are destroyed after the player has left, when the scene is unloaded, because
+/// the scene may still use the manager until then.
 struct MpManager::Owner final : engine::Component {
   explicit Owner(MpManager* made) : manager(made) {}
 
@@ -145,7 +148,8 @@ void MpManager::ReconnectToServer() {
   hasBegun_ && !IsUserConnectedtoServer() ? OnDisconnectedFromServer() : BackToMatchMaking();
 }
 
-/// Who has typed in a friend's code has no overs to choose.
+/// Opens the choice of overs, or that of the opponent for a player who has entered a friend's code, which settles the
+/// overs.
 void MpManager::BackToMatchMaking() {
   const bool hasTypedCode = std::exchange(joiningFriendMatch, false);
   if (MPGlobals::instance) MPGlobals::SetMatchMaking(true, hasTypedCode ? 0 : 1);
@@ -163,7 +167,7 @@ void MpManager::Join(std::unique_ptr<engine::session::Session> session) {
 }
 
 void MpManager::EndSession() {
-  // Whoever closes the game has turned away from it just before, and so out of the session.
+  // Closing the game sends it to the background first, which has already ended the connection.
   const bool isGone = hasBegun_ && engine::quitting() && !IsUserConnectedtoServer();
   mpDcHandler.end();
   awaitNoLonger();
@@ -179,7 +183,7 @@ void MpManager::step() {
   const auto runner = networkRunner_;
   for (const News& news : session_->step()) {
     hear(news);
-    if (!runner) return;  // whoever heard it has ended the session
+    if (!runner) return;  // a listener has ended the session
   }
 }
 
@@ -290,7 +294,7 @@ void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected
   BackToMatchMaking();
 }
 
-/// Nobody can tell from outside whether the other player is still away.
+/// Called when this device has lost the connection. It stops waiting for the opponent, whose state is unknown now.
 void MpManager::OnDisconnectedFromServer() {
   SetPlayerDisconnected(localPlayerIndex);
   if (isWon_ || isMatchOver() || showDecided()) return;
@@ -310,7 +314,7 @@ void MpManager::OnSelfReconnect() {
   if (!opponent.isHere || isStanding_) awaiting_ = run(awaitOpponent(opponent.hasLeft));
 }
 
-// The other player comes and goes.
+// The opponent leaves and returns.
 
 void MpManager::SetPlayerOnline(int player) {
   if (player >= 0 && player < std::ssize(PlayerOnline)) engine::at(PlayerOnline, player) = true;
@@ -340,12 +344,12 @@ engine::Routine MpManager::awaitOpponent(bool isForGood) {
   awaitedSince_ = engine::time::real();
   co_await engine::until(&isSceneOpen);
   if (isForGood) {
-    co_await engine::realSeconds(kLastWords);  // he may have forfeited, which ends the match by itself
+    co_await engine::realSeconds(kLastWords);  // a forfeit may be on its way, which ends the match by itself
     if (isMatchOver() || showDecided()) co_return;
   } else {
     const double longest = std::min<double>(kLongestAbsence, kMostAbsence - awaited_);
     const auto timeLeft = [end = awaitedSince_ + longest] { return static_cast<float>(end - engine::time::real()); };
-    while (timeLeft() > 0) {  // also where both were on their way into the match
+    while (timeLeft() > 0) {  // shown again after a scene has loaded
       opponentAway_.show(isFriendsMatch ? "Your friend left the match, waiting to rejoin in 60 seconds"
                                         : "Opponent left the match, waiting to rejoin in 60 seconds",
                          timeLeft());
@@ -372,7 +376,8 @@ void MpManager::winByAbsence() {
   });
 }
 
-/// The server has gone, and nobody can say who would have won: each has his own coins back before he hears of it.
+/// Ends a match whose server is gone, so that nobody can say who would have won. Both players get their coins back at
+/// once, before this is shown.
 void MpManager::endWithoutWinner() {
   const int coins = stakes::prize() / 2;
   stakes::payOut(false, true);
@@ -383,7 +388,7 @@ void MpManager::endWithoutWinner() {
 
 void MpManager::askToLeave(std::string_view title, std::string_view why, std::string_view button,
                            std::function<void()> leave) {
-  ModalPanel::Instance().endQuestion();  // it was about this match
+  ModalPanel::Instance().endQuestion();  // an open question was about this match
   question_ = engine::time::Hold("the only way on");
   const auto answer = [this, leave = std::move(leave)] {
     question_.release();
@@ -415,7 +420,7 @@ engine::Routine MpManager::tellReturn() {
   if (auto* strip = MPPlayerReadyStatus::shown()) strip->UpdateState();
 }
 
-// He is there, but plays no more.
+// The opponent is connected but does not play.
 
 void MpManager::watchStandstill() {
   if (engine::time::frame() % 60 != 0) return;
@@ -429,14 +434,14 @@ void MpManager::watchStandstill() {
   OnOpponentLeft(1 - localPlayerIndex, false);
 }
 
-/// A word of the match from who had stopped.
+/// Takes up the match again after a message from an opponent who had stopped playing.
 void MpManager::hearAgain() {
   if (!isStanding_ || standstills_ > kMostStandstills) return;
   progressAt_ = engine::time::real();
   OnOpponentReconnect(1 - localPlayerIndex);
 }
 
-// The end.
+// The end of the match.
 
 void MpManager::MatchResult(int winstate) {
   if (winstate != 0) MPPlayerBot::UpdateMatchHistory(winstate);

@@ -29,9 +29,8 @@ namespace Kova::Multiplayer {
 class MPBotManager;
 class NetworkPeer;
 
-/// A realtime match's session, from the lobby to the end of the match. While it lives the match is played with the
-/// other device: with whoever shares the room that it was given. Without one, what is sent is told to `Data_Sent`
-/// alone.
+/// A realtime match from the lobby to its end. While an instance exists, the match is played with the other device in
+/// the session's room. Without a session, sent messages only reach the listeners of `Data_Sent`.
 class MpManager {
  public:
   MpManager();
@@ -39,20 +38,21 @@ class MpManager {
   MpManager(const MpManager&) = delete;
   MpManager& operator=(const MpManager&) = delete;
 
-  /// The one that lives; else a new one, which stays through all scenes until its player has left the match.
+  /// Returns the existing instance, or creates one. It is kept across scenes until its player has left the match.
   static MpManager& begin();
 
-  /// Follows it from now on, in every scene. It may still search.
+  /// Uses this session from now on, in every scene. The session may still be searching.
   void Join(std::unique_ptr<engine::session::Session> session);
 
-  /// None outside realtime matches.
+  /// Null outside realtime matches.
   static inline MpManager* instance = nullptr;
-  /// Seeded alike on both devices.
+  /// Random numbers that are the same on both devices.
   static inline engine::Random randomSeeded;
 
   /// 0 or 1
   int localPlayerIndex = 0;
-  /// The match was made by a room's code; with the second, this device has typed it in.
+  /// True if the match was arranged by a room's code. `joiningFriendMatch` is true on the device that has entered the
+  /// code.
   bool isFriendsMatch = false, joiningFriendMatch = false;
   bool isOppForfeited = false;
   std::array<std::string, 2> userName;
@@ -60,78 +60,79 @@ class MpManager {
   std::array<bool, 2> PlayerOnline{true, true};
 
   MpMatchmakingHandler mmHandler{*this};
-  /// By player number, from when the match is made.
+  /// The two players by their number; empty before the match is made.
   std::vector<std::unique_ptr<MPPlayerBase>> playerObjects;
-  /// The lobby's screens write down here what is chosen.
+  /// All choices of the lobby so far, which its screens write down here.
   MenuReconnectData reconData;
   ManagerInternalState currentState() const { return _currentState; }
 
-  /// Looks for an opponent by the names of the `Filters`.
+  /// Looks for an opponent. The filters are names from `Filters`.
   void ConnectToServer(const std::vector<std::string>& filters, bool isFriendsMatch);
-  /// Back to the match that this device has dropped out of. Who has closed the game meanwhile has lost his place.
+  /// Returns to a match whose connection was lost. Not possible after the game was closed.
   void ReconnectToServer();
-  /// The lobby lets the user search anew.
+  /// Leads back to the lobby's choices, for a new search.
   void BackToMatchMaking();
 
-  /// The opponent is the computer.
+  /// True if the opponent is a bot.
   static bool isBotMatch() { return instance && instance->mmHandler.isBotMatch; }
   bool isOpponentDisconected() const { return _IsOpponentDisconnected; }
   bool IsUserConnectedtoServer() const { return mpDcHandler.isSelfConnectedToServer; }
-  /// Milliseconds
+  /// The time that a message takes there and back, in milliseconds.
   static std::string NetworkPing();
   static bool CheckAllPlayers(const auto& flags) { return flags[0] && flags[1]; }
-  // A number that no player has changes nothing.
+  // Invalid numbers are ignored.
   void SetPlayerOnline(int player);
   void SetPlayerDisconnected(int player);
 
-  /// To both players, oneself included.
+  /// Sends a message to both players, including this device.
   void SendData(std::string_view data, MpState state);
-  /// Only who is there at the moment gets it. False where it does not leave.
+  /// Sends a chat message, which only a connected player gets. False if it could not be sent.
   bool SendChat(std::string_view text);
-  /// Whatever arrives, from a bot, too, comes in here.
+  /// Passes on every message that arrives, also from a bot.
   void OnDataReceived(const std::string& data, MpState state, int playerno);
   void SetActiveScene(std::string_view scene);
-  /// Gives up one's seat.
+  /// Leaves the session for good.
   void EndSession();
-  /// Ends the match, and leads to another scene, with which this manager ends too. 1 for a win, -1 for a defeat, 0
-  /// where it does not count.
+  /// Ends the match and opens another scene; this manager ends with the current one. `winstatus` is 1 for a win, -1 for
+  /// a defeat, 0 if the match does not count.
   void LeaveGame(int winstatus, std::string_view nextScene, std::string_view endReason, bool fromMenu);
-  /// The next bot plays accordingly.
+  /// Notes a result, which decides how strong the next bot is.
   static void MatchResult(int winstate);
 
-  /// Text, what it is about, and the sender's player number.
+  /// Raised for each message, with its text, its kind and the sender's player number.
   engine::Event<std::string, MpState, int> Data_Recieved;
   engine::Event<std::string, MpState> Data_Sent;
-  /// Text, and the sender's player number.
+  /// Raised for each chat message, with its text and the sender's player number.
   engine::Event<std::string, int> Chat_Recieved;
-  /// Name, user id, and whether it is for good.
+  /// Raised with the opponent's name and user id, and whether the opponent has left for good.
   engine::Event<std::string, std::string, bool> Opponent_Left;
-  /// Raised before he counts as online.
+  /// Raised with the player's number, before that player counts as online.
   engine::Event<int> OnOpponent_Reconnected;
   engine::Event<> OnSelf_Reconnected;
-  /// With whether the search was for one's own place, and whether a bot has come.
+  /// Raised with the result, whether this device has reconnected, and whether the opponent is a bot.
   engine::Event<MatchMakingData, bool, bool> OnMatchmking_Completed;
-  /// A `MenuReconnectData`, for the lobby of a device that has come back.
+  /// Raised with a `MenuReconnectData` when this device has reconnected in the lobby.
   engine::Event<std::string> OnReconnectionDataReceived_Menu;
 
-  // For its handlers.
+  // For the classes that handle parts of the match.
   engine::session::Session* session() const { return session_.get(); }
   void goOnTo(ManagerInternalState state) { _currentState = state; }
-  /// Ends with the match.
+  /// Runs a routine that stops with the match.
   engine::RoutineHandle run(engine::Routine routine);
   void OnDisconnectedFromServer();
-  /// Nothing else leads on from here.
+  /// Shows a dialog with a single button, which runs `leave`. Time stands still until it is pressed.
   void askToLeave(std::string_view title, std::string_view why, std::string_view button, std::function<void()> leave);
   void endWithoutWinner();
-  /// The other player has come back, or given up.
+  /// Stops waiting for the opponent, who has reconnected or given up.
   void awaitNoLonger();
   void OnMatchMakingCompleted(const MatchMakingData& mmd, bool reconnected, bool bot);
   void OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool bot);
-  /// The lobby's or the match's: others have no place for news.
+  /// True while the lobby or a match is open and no loading screen covers it. Only these two can show messages.
   static bool isSceneOpen();
-  /// Whoever goes now changes nothing.
+  /// True once the result is decided: a player who leaves after that no longer loses.
   static bool isMatchOver();
-  /// True once the last ball has decided it: then the summary opens at once, since both no longer go on together.
+  /// Opens the summary if the last ball has decided the match, and returns whether it has. Used when a player has left:
+  /// the two devices no longer go on together.
   static bool showDecided();
 
  private:
@@ -152,34 +153,34 @@ class MpManager {
   void OnOpponentReconnect(int playerno);
   engine::Routine tellReturn();
 
-  /// The other device is there but lets the match stand still: that is as good as being away.
+  /// Notices an opponent who is connected but does not play on. That counts as being away.
   void watchStandstill();
   void hearAgain();
 
-  /// Lives through all scenes, and holds what takes time.
+  /// Kept across scenes; runs the routines of the match.
   engine::Ref<engine::Object> object_;
   engine::Ref<engine::Object> networkRunner_;
   std::unique_ptr<engine::session::Session> session_;
   ManagerInternalState _currentState{};
-  /// Both have met: from now on the match can only be left.
+  /// True once the opponent was found. From then on the match can only be left.
   bool hasBegun_ = false;
   bool hasHeard_ = false, isSeeded_ = false;
-  /// The other one has stayed away for too long.
+  /// True if the opponent has stayed away too long, which wins the match.
   bool isWon_ = false;
-  /// How far the match has come, and since when; how often the other player had stopped for too long.
+  /// The last known progress of the match and its time, and how often the opponent has stopped playing.
   std::string progress_;
   double progressAt_ = 0;
   int standstills_ = 0;
   bool isStanding_ = false;
   bool hasLeft_ = false;
-  /// Time stands still until that is answered.
+  /// Stops time while a dialog of `askToLeave` is open.
   engine::time::Hold question_;
 
   MpConnectionHandler mpDcHandler{*this};
   bool _IsOpponentDisconnected = false;
   AwayNotice opponentAway_{28};
   engine::RoutineHandle awaiting_;
-  /// Real seconds: the present wait, and all before it in this match.
+  /// In real seconds: the start of the current wait for the opponent, and the length of all earlier ones in this match.
   double awaitedSince_ = 0, awaited_ = 0;
 
   std::unique_ptr<MPBotManager> bots_;
@@ -187,7 +188,7 @@ class MpManager {
 };
 
 inline MpManager& session() { return *MpManager::instance; }
-/// Which of the two this device plays.
+/// The player number of this device.
 inline int ownIndex() { return session().localPlayerIndex; }
 
 }  // namespace Kova::Multiplayer

@@ -13,7 +13,7 @@
 #include "match/match_events.hpp"
 #include "match/wicket_collider.hpp"
 
-// Before all that play the ball: what is repeated here comes as a press does there.
+// Runs before everything that plays the ball, so that a repeated action arrives when a press of a button would.
 using Kova::Multiplayer::MpMatchDataHandler;
 ENGINE_COMPONENT(MpMatchDataHandler, order(-300))
 
@@ -21,7 +21,7 @@ namespace Kova::Multiplayer {
 
 namespace {
 
-/// Of times and ways that are the same on both devices but for their rounding.
+/// Tolerance for times and distances that differ between the devices only by rounding.
 constexpr float kAlike = 0.002f;
 
 float since(const std::optional<double>& moment) {

@@ -34,7 +34,7 @@ constexpr float kFriendsTime = 120, kFriendsLimit = 125, kLimit = 68;
 constexpr float kTimeWithoutHost = 12;
 constexpr float kRoomCheck = 10;
 
-/// Until a bot comes.
+/// Seconds until a bot comes.
 float searchTime() {
   return MpMatchmakingHandler::hasHost() ? static_cast<float>(MultiplayerConfig::get().mpMatchmakingTime)
                                          : kTimeWithoutHost;
@@ -58,7 +58,7 @@ std::unique_ptr<engine::session::Line> MpMatchmakingHandler::newLine() const {
   return std::make_unique<engine::session::NatsLine>(BuildSettings::get().realtimeHost);
 }
 
-// A friend's room is open to whoever names its code.
+// The code of a friend's room.
 
 std::string MpMatchmakingHandler::GenerateRoomId(int overNumber) {
   return sessionName = std::to_string(GenerateRandomNumber(6, overNumber));
@@ -68,7 +68,7 @@ std::int64_t MpMatchmakingHandler::GenerateRandomNumber(int startingDigits, int 
   std::string digits(kProtocol);
   while (startingDigits > 0) {
     const auto byte = static_cast<unsigned char>(engine::crypto::randomBytes(1).front());
-    if (byte >= 250) continue;  // all ten are equally likely
+    if (byte >= 250) continue;  // keeps all ten digits equally likely
     digits += static_cast<char>('0' + byte % 10);
     --startingDigits;
   }
@@ -86,7 +86,7 @@ void MpMatchmakingHandler::DoStartMatchmaking(const std::vector<std::string>& fi
   game_ = kProtocol;
   for (const std::string& filter : filters)
     if (filter == "O2" || filter == "O5") game_ += "." + filter;
-  MatchMakingTime = isFriendsMatch ? kFriendsTime : searchTime();  // also after a friend was waited for
+  MatchMakingTime = isFriendsMatch ? kFriendsTime : searchTime();  // an earlier search for a friend may have changed it
   if (MPGlobals::instance)
     MPGlobals::instance->SetSearchTimes(MatchMakingTime, isFriendsMatch ? kFriendsLimit : kLimit);
   totalTakenTime_ = engine::time::now();
@@ -115,11 +115,11 @@ engine::Routine MpMatchmakingHandler::takeBotInTime() {
   if (manager_.currentState() != ManagerInternalState::finding_Match) co_return;
   isTimeOver_ = true;
   if (manager_.session()->name().empty()) co_return searchBroke();  // no server has answered
-  manager_.session()->close();                                      // unless somebody sits down at this moment
+  manager_.session()->close();  // a bot comes, unless an opponent joins at this moment
 }
 
-/// Whoever types a friend's code in finds his room, although the friend himself may have minimised his game for a
-/// moment.
+/// Ends the search if there is no room with the entered code. A friend whose game is in the background for a moment
+/// still has the room.
 engine::Routine MpMatchmakingHandler::checkRoom() {
   const double end = engine::time::real() + kRoomCheck;
   const auto isThere = [this] { return manager_.session() && manager_.session()->seat() == 1; };
@@ -157,7 +157,8 @@ void MpMatchmakingHandler::matchMade() {
          isBotMatch ? static_cast<int>(MatchMakingTime) : static_cast<int>(engine::time::now() - totalTakenTime_));
 }
 
-/// Who waits for anybody gets his bot all the same. Until then the server may come back, and others with it.
+/// Called when the connection is lost during a search. It searches again, because the server may come back; a bot still
+/// comes in time. Only the search for a friend fails.
 void MpMatchmakingHandler::searchBroke() {
   if (manager_.isFriendsMatch) return searchFailed("the connection was lost");
   isWithinGame_ = isTimeOver_;

@@ -5,7 +5,7 @@
 
 namespace Kova::Multiplayer {
 
-/// Shows how long messages take to the others and back.
+/// Shows the ping: how long a message takes to the opponent and back.
 class MPPingMeter : public engine::Component {
   void wake() override;
   void update() override;
@@ -14,7 +14,7 @@ class MPPingMeter : public engine::Component {
   engine::ui::Widget& meter = widget<engine::ui::Widget>("meter");
   engine::ui::Image& image = widget<engine::ui::Image>("pingImage");
   engine::ui::Text& pingTxt = widget<engine::ui::Text>("pingTxt");
-  /// The last whole second that was shown.
+  /// The second in which the meter was updated last.
   std::int64_t ticker = -1;
 };
 

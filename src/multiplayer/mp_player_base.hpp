@@ -8,25 +8,25 @@
 
 namespace Kova::Multiplayer {
 
-/// One of the two players, a person or a bot.
+/// One of the two players of a realtime match: a person or a bot.
 class MPPlayerBase {
  public:
   MPPlayerBase(std::string_view name, std::string userId, std::string_view avatar);
   MPPlayerBase(const MPPlayerBase&) = delete;
   virtual ~MPPlayerBase() = default;
 
-  /// Of 32 letters at most.
+  /// At most 32 letters.
   const std::string Name;
   const std::string UserId;
-  /// A picture's name under "profile pics/": one that there is, whatever the other device says.
+  /// A picture's name in "profile pics/". It is always one that exists, whatever the other device sends.
   const std::string AvatarUrl;
   engine::ui::Sprite picture;
 
-  /// Everybody has a picture that stays his.
+  /// The picture of a user, which is always the same one.
   static std::string avatarOf(std::string_view userId);
 
   std::string GetDisplayName() const;
-  /// Says it in his name, to everybody.
+  /// Sends a message in this player's name to both devices.
   virtual void RpcSendData(std::string_view text, MpState tag) = 0;
 };
 

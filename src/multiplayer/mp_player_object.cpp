@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kLettersKept = 32, kLettersShown = 16;
 
-/// On one line, whatever the other device says.
+/// A name as it may be shown: limited in length, and on one line, whatever the other device sends.
 std::string nameFrom(std::string_view text) {
   std::string name = engine::text::firstLetters(text, kLettersKept);
   std::ranges::replace_if(name, [](unsigned char letter) { return letter < ' '; }, ' ');

@@ -4,12 +4,12 @@
 
 namespace Kova::Multiplayer {
 
-/// A person, here or on the other device.
+/// A person, on this device or on the other one.
 class MPPlayerObject final : public MPPlayerBase {
  public:
   using MPPlayerBase::MPPlayerBase;
 
-  /// Only who plays on this device can be spoken for.
+  /// Sends a message. Ignored for the player of the other device.
   void RpcSendData(std::string_view text, MpState tag) override;
 };
 

@@ -8,38 +8,40 @@
 
 namespace Kova::Multiplayer {
 
-/// The strip of both players, oneself first: who they are, and how much time is left for whoever is not done yet. The
-/// lobby has one, and so has the match.
+/// A strip with both players, the user first: their names, and how much time is left for a player who is not done yet.
+/// The lobby has one, and so has the match.
 class MPPlayerReadyStatus : public engine::Component {
  public:
   using Action = std::function<void()>;
 
-  /// The lobby's or the match's; none in other scenes.
+  /// The strip of the lobby or of the match; null in other scenes.
   static MPPlayerReadyStatus* shown();
 
-  /// Runs when the time or a step of it is over.
+  /// Runs at the end of the time limit, and at the end of a step of it.
   Action TimeExpliredAction;
 
-  // Game seconds from now. The time stays over until it is set again.
+  // The time limit and that of a step, in seconds of game time from now. An expired time limit stays expired until it
+  // is set again.
   void TimeLimit(float seconds);
   float TimeLimit() const;
   void SubTimeLimit(float seconds);
 
   void Show();
-  /// The one who does not bat; with false, the one who does.
+  /// Shows only one player: with true the one whose team bowls, with false the one whose team bats.
   void Show(bool battingTeam);
-  /// Also forgets what was to be done in the end.
+  /// Hides the strip and drops `TimeExpliredAction`.
   void Hide();
 
-  /// Both are known.
+  /// Assigns the places on the strip. Called when both players are known.
   void MakeIndexMap();
   void SetAvatarImages();
-  /// Somebody has come further: says whether the other one is waited for, unless he is away.
+  /// Shows whether the opponent is awaited, after either player has got further. Shows nothing while the opponent is
+  /// away.
   void UpdateState();
   void PlayerTurn(bool BattingSide, bool On);
   static void ShowCustomPopUp(bool OurInput, bool OppInput, bool oppReached);
 
-  /// Counts down, in real time, while the opponent is away.
+  /// Starts a countdown in real time for a player who is away. `action` runs at its end.
   void StartDisconnectTimer(float maxtime, Action action);
   void StopDisconnectTimer();
 
@@ -50,20 +52,20 @@ class MPPlayerReadyStatus : public engine::Component {
   void physicsStep() override;
   void update() override;
 
-  /// None before both are known.
+  /// The place of a player on the strip. Only after `MakeIndexMap`.
   int slotOf(int player) const;
   static bool isDone(int player);
   void turnDials();
 
-  // By slot.
+  // By place on the strip.
   std::vector<engine::ui::Widget*> blocks = widgets<engine::ui::Widget>("playerBlock");
   std::vector<Image*> playersReady = widgets<Image>("playersReady");
   std::vector<Image*> playersAvatar = widgets<Image>("playersAvatar");
   std::vector<engine::ui::Text*> playersName = widgets<engine::ui::Text>("playersName");
-  /// By player number.
+  /// The place on the strip by player number; empty before both are known.
   std::vector<int> playerIndexMap;
 
-  // On the game's clock; below 0 where there is none.
+  // In game time; below 0 without a limit.
   double timeLimit_ = -1, subTimeLimit_ = -1;
   float maxTime = -1;
 

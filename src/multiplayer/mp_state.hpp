@@ -4,7 +4,7 @@
 
 namespace Kova::Multiplayer {
 
-/// What a message between the two devices of a realtime match is about. Sent as a number.
+/// The kind of a message between the two devices of a realtime match. It is sent as a number.
 enum class MpState : int {
   Random_Seed,
   Team_Selected,
@@ -44,7 +44,7 @@ enum class MpState : int {
   None,
 };
 
-/// For logs; empty for a number that is none of these.
+/// The name of a kind, for logs; empty for an invalid number.
 std::string_view nameOf(MpState state);
 
 }  // namespace Kova::Multiplayer

@@ -15,7 +15,7 @@ void MultiplayerButton::OnClickMultiplayerButton() {
   GameUtility::playButtonSound();
   AnalyticsEventSystem::TDHomescreen("Multiplayer");
   const auto openLobby = [] { ScreenManager::sm->LoadGameScene(scenes::lobby, scenes::menu); };
-  if (!Kova::Multiplayer::MpMatchmakingHandler::hasHost()) return openLobby();  // nothing asks for a network
+  if (!Kova::Multiplayer::MpMatchmakingHandler::hasHost()) return openLobby();  // no network is needed without a server
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("Multiplayer1vs1", false)) return;
   const ProfileStatus status = GameProfileManager::instance->currentUser->status;
   const bool isOffline = status == ProfileStatus::OFFLINELOGGEDIN || status == ProfileStatus::OFFLINEGP;

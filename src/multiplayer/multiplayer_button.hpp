@@ -2,7 +2,7 @@
 
 #include "engine/component.hpp"
 
-/// The main menu's button of the realtime matches: leads into their lobby.
+/// The main menu's button for realtime matches: opens their lobby.
 class MultiplayerButton : public engine::Component {
  public:
   void OnClickMultiplayerButton();

@@ -5,9 +5,9 @@
 
 #include "core/config.hpp"
 
-/// Realtime matches.
+/// Settings of the realtime matches.
 struct MultiplayerConfig : Config<MultiplayerConfig> {
-  /// Decides nothing: whether the menu has the button stands in `menuBtnsConfig`.
+  /// Has no effect: `menuBtnsConfig` decides whether the menu has the button.
   bool multiplayerEnabled = false;
   std::string defaultMpTeam = "IND";
   /// Seconds.

@@ -92,7 +92,8 @@ void NetworkPeer::stateChanged(const Innings& innings) {
     case InningStates::beginState:
       return startBall();
     case InningStates::bowlerWaiting:
-      // A captain's bowler keeps his side, a computer's begins an over on his own.
+      // Sends the bowler's side of the wicket with every ball. The captain's choice stays the same, but the other
+      // device would begin each over on the bowler's usual side.
       if (!innings.isAIBowling) return SendBowlerSide(BowlerManager::bm->bowlingSide < 0);
       batting_.run([this]() -> engine::Routine {
         co_await engine::until([] { return Innings::instance->executedStartBowling; });
@@ -100,11 +101,12 @@ void NetworkPeer::stateChanged(const Innings& innings) {
       });
       return;
     case InningStates::bowlerRuning:
-      // The other device runs up two seconds later, and so hears in time what the batsman has done.
+      // Tells the bowling device to start its run-up, two seconds after this one. It then learns in time what the
+      // batsman has done.
       if (innings.isAIBowling) batting_.later(2, [this] { SendBallDeliveredFlag(); });
       return;
     case InningStates::ballHitTravelling:
-      return Match::mmd->seedNextBall(Match::BallStage::delivery);  // both draw what the field does with it
+      return Match::mmd->seedNextBall(Match::BallStage::delivery);  // both devices draw the fielding from this
     default:
       return;
   }
@@ -120,7 +122,7 @@ void NetworkPeer::startBall() {
   isDeliverySent_ = isDeliveryAccepted_ = isDone_ = isOtherDone_ = isAgreed_ = false;
 }
 
-// What arrives.
+// Arriving messages.
 
 void NetworkPeer::OnDataRecieved(const std::string& text, MpState about, int fromPlayer) {
   if (about == MpState::Random_Seed && !seed_)
@@ -135,13 +137,13 @@ void NetworkPeer::OnDataRecieved(const std::string& text, MpState about, int fro
       toss_.hasWon = isTrue(text);
       return;
     case MpState::IsBatting:
-      toss_.batsFirst = !isTrue(text);  // it says whether we do
+      toss_.batsFirst = !isTrue(text);  // the message tells whether this device bats
       return;
     case MpState::OppForfeited:
       if (!LoadGameScenes::instance || MpManager::isMatchOver() || MpManager::showDecided()) return;
       session_.isOppForfeited = true;
       session_.awaitNoLonger();
-      endFieldSetting();  // he may have left while he set it
+      endFieldSetting();  // the opponent may have left while setting the field
       marks().Hide();
       return LoadGameScenes::instance->ShowYouWinOppLeftPopup();
     default:
@@ -156,12 +158,14 @@ void NetworkPeer::OnDataRecieved(const std::string& text, MpState about, int fro
     hearOfBatting(text, about);
 }
 
-/// A quick bowler is ready for the next ball while the last one is still judged here.
+/// Takes a message about the opponent's bowler. It waits until this device is ready for the next ball, because the
+/// other one may be ahead.
 void NetworkPeer::hearOfBowling(const std::string& text, MpState about) {
   if (about == MpState::SelectedBowler)
     return isIn(InningStates::beginState) ? MPGameSequenceLogic::SetBowler(text) : void();
   ofBowler_.emplace_back(about, text);
-  // He may have opened the field as he let the ball go: that waits here until he has closed it.
+  // The bowler may have opened the field settings while the last ball was under way. That message waits here, so
+  // closing them must end the pause at once.
   if (about == MpState::FieldSetting && !isTrue(text) && fieldIsBeingSet_) endFieldSetting();
   if (isIn(InningStates::bowlerWaiting) && Innings::instance->executedStartBowling) hearBowler();
 }
@@ -269,7 +273,8 @@ void NetworkPeer::hearOfBatting(const std::string& text, MpState about) {
   }
 }
 
-/// It counts once the ball is dead here, too. That must come soon.
+/// Stores the result of the ball. It is applied when the ball is dead on this device, too, which is forced after six
+/// seconds.
 void NetworkPeer::takeResult(const std::string& text) {
   const auto result = engine::json::read<MpBallLoopResult>(text);
   if (!result || !result->isSound()) return MyDebug::_logError("This ball cannot have ended so", text);
@@ -280,7 +285,7 @@ void NetworkPeer::takeResult(const std::string& text) {
   });
 }
 
-// Who is there.
+// The players.
 
 bool NetworkPeer::isBot() const { return MpManager::isBotMatch(); }
 std::string_view NetworkPeer::botLevel() const { return MPPlayerBot::GetBotDifficultyLevel().text; }
@@ -293,14 +298,15 @@ engine::Random& NetworkPeer::draws(engine::Random& /*own*/) { return MpManager::
 
 Peer::Person NetworkPeer::person(int number) const {
   const auto index = static_cast<std::size_t>(number);
-  const auto& names = session_.userName;  // newcomers have the same
+  const auto& names = session_.userName;  // new players may have the same name
   const std::string name = names[0] != names[1] ? names.at(index) : number == this->number() ? "You" : "Opponent";
   return {name, session_.userPicture.at(index)};
 }
 
 // Between two balls.
 
-/// Whoever ends a choice of players has made it: the other device hears of it first.
+/// Tells the other device that this one has reached or ended a cutscene. If a choice of players ends, the choice is
+/// sent first.
 void NetworkPeer::tellCutScene(const CutScene& scene, CutSceneStatus status) {
   if (status == CutSceneStatus::ended && scene.name == nameOf(CutSceneCode::BTSL))
     session_.SendData(engine::json::write(MPGameSequenceLogic::batsmen()), MpState::SelectedBatsman);
@@ -317,7 +323,7 @@ void NetworkPeer::tellToss(const Toss& ours) {
   if (ours.batsFirst) session_.SendData(flag(!*ours.batsFirst), MpState::IsBatting);
 }
 
-/// The marks show who is ready with a choice that both have before them.
+/// Sets a time limit. If both players have to choose, the strip shows who is done.
 void NetworkPeer::limitTime(float seconds, std::function<void()> whenOver) {
   const CutSceneManager* const scenes = CutSceneManager::csm;
   if (scenes && scenes->activeCutScene && !scenes->activeCutScene->symmetricGroups.empty()) marks().Show();
@@ -363,7 +369,7 @@ bool NetworkPeer::mayRunUp() const { return userBats() ? delivery_.has_value() :
 void NetworkPeer::SendBallDeliveredFlag() { session_.SendData("", MpState::BallDeliveredOnBattingSide); }
 
 void NetworkPeer::sendAction(BattingAction action, MpState about) {
-  if (!userBats()) return;  // it is repeated here
+  if (!userBats()) return;  // an action of the opponent, repeated on this device
   session_.SendData(engine::json::write(MPBattingActionTimeData{action, batting_.timeOf(action)}), about);
 }
 
@@ -427,7 +433,7 @@ std::shared_ptr<BallChar> NetworkPeer::agreedBall(const std::shared_ptr<BallChar
   return isAgreed_ && (isOtherDone_ || !isOnline()) ? own : nullptr;
 }
 
-// The end.
+// The end of the match.
 
 void NetworkPeer::tellForfeit() { session_.SendData("", MpState::OppForfeited); }
 void NetworkPeer::leave(int result, std::string_view reason) {

@@ -21,7 +21,8 @@ namespace Kova::Multiplayer {
 class MpManager;
 class MpMatchDataHandler;
 
-/// The other device behind a session: puts what the match says into messages, and what arrives into its answers.
+/// The other device of a realtime match: sends it what happens in this match, and makes its messages available to the
+/// match.
 class NetworkPeer final : public Peer, public engine::Target {
  public:
   explicit NetworkPeer(MpManager& session);
@@ -68,7 +69,8 @@ class NetworkPeer final : public Peer, public engine::Target {
   void leave(int result, std::string_view reason) override;
   void sceneOpens(std::string_view scene) override;
 
-  /// Of the balls that the other side has batted: how many there were, and how many had ended here as they did there.
+  /// How well both devices agree: the number of balls that the opponent has batted, and how many of them had the same
+  /// result on both.
   struct Agreement {
     int balls = 0, alike = 0;
   };
@@ -102,9 +104,9 @@ class NetworkPeer final : public Peer, public engine::Target {
   engine::time::Hold fieldIsBeingSet_;
   Agreement agreement_;
 
-  /// What the other side's bowler has done, while this device is not ready for his ball.
+  /// Messages about the opponent's bowler that wait until this device is ready for his ball.
   std::vector<std::pair<MpState, std::string>> ofBowler_;
-  // Of the current ball.
+  // State of the current ball.
   std::optional<Core::BowlingSystem::BallDeliveryOutcome> delivery_;
   bool isDeliverySent_ = false, isDeliveryAccepted_ = false;
   std::optional<Core::FieldingSystem::CatchCalculationsOutputs> catcher_;

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A match against somebody on another device; of a friend, where it is by appointment.
+/// A match against a person on another device: against a stranger, or a friend by a room's code.
 class RealtimeMode : public PlayedMode {
  public:
   explicit RealtimeMode(GameModes number) : number_(number) {}
@@ -25,10 +25,10 @@ class RealtimeMode : public PlayedMode {
 
   Play play() const override { return {.isKept = false, .controls = Kova::Core::Common::ControlType::JOYSTICK_PRO}; }
   std::string title() const override { return "Multiplayer Match"; }
-  /// It counts and is in the purse with the last ball, whatever happens until the summary.
+  /// Counts the result and pays it out right after the last ball, whatever happens before the summary.
   void resultKnown(const MatchResult& result) override {
     if (!Match::mmd->result.isSettled) Kova::Multiplayer::MpManager::MatchResult(result.isWin ? 1 : -1);
-    ModalPanel::Instance().endQuestion();  // whether to give up
+    ModalPanel::Instance().endQuestion();  // the user may be asked whether to give up
     Kova::Multiplayer::stakes::payOut(result.isWin, result.isTie);
   }
   void pay(const MatchResult& result) override { resultKnown(result); }

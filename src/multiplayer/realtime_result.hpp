@@ -3,7 +3,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// On the summary of a realtime match: the way out opens once the server has had time for the result.
+/// The summary of a realtime match. Its "next" button appears only after the server has had time for the result.
 class RealtimeResult : public engine::Single<RealtimeResult> {
  public:
   void awaitServer();
@@ -12,8 +12,8 @@ class RealtimeResult : public engine::Single<RealtimeResult> {
   void wake() override;
 
   engine::ui::Button& nextButton = widget<engine::ui::Button>("nextButton");
-  /// In its place meanwhile.
+  /// Shown in place of the button until then.
   engine::ui::Widget& loadingIcon = widget<engine::ui::Widget>("loadingIcon");
-  /// Of the question for a lost connection.
+  /// How often the user may still try again after a lost connection.
   int retries = 2;
 };

@@ -1,11 +1,12 @@
 #pragma once
 
-/// What both players of a realtime match have put in: the winner gets it, and of a match without one each has his own
-/// back. A friend's match has none.
+/// The entry fees of both players. The winner gets them; without a winner each player gets his own back. 0 for a match
+/// with a friend.
 namespace Kova::Multiplayer::stakes {
 
 int prize();
-/// Once a match, in the moment in which its end is clear; what tells of it comes later. Who has lost gets nothing.
+/// Pays the result out. To be called as soon as the result is known; only the first call in a match counts. The loser
+/// gets nothing.
 void payOut(bool isWin, bool isTie);
 
 }  // namespace Kova::Multiplayer::stakes

@@ -1,4 +1,4 @@
-// How a bot answers the match: between two balls, and with its own bowling.
+// How a bot reacts to the match: between two balls, and when it bowls.
 
 #include <algorithm>
 
@@ -46,7 +46,8 @@ bool isSomebodyOut() {
 
 // Between two balls.
 
-/// A scorecard stands for a choice where the other device has one to make.
+/// Reacts to a cutscene. Where the other device would have a choice to make, this device shows a scorecard; the bot
+/// then makes that choice.
 void MPPlayerBot::answer(const CutScene& scene) {
   using enum CutSceneCode;
   const bool isCard = isOneOf(scene, {BTSC, BLSC});
@@ -64,7 +65,7 @@ Routine MPPlayerBot::watch(std::string scene, float longest) {
   say(CutSceneStatus::ended, scene);
 }
 
-/// Player 1 throws, and tells of his own luck.
+/// Takes part in the toss. As player 1 the bot tosses the coin and sends the result.
 Routine MPPlayerBot::toss() {
   const auto flag = [](bool value) { return value ? "True" : "False"; };
   const std::string_view scene = nameOf(CutSceneCode::TOSS);
@@ -111,7 +112,7 @@ void MPPlayerBot::chooseBatsmen() {
   RpcSendData(engine::json::write(chosen), MpState::SelectedBatsman);
 }
 
-/// Once, though two screens may ask for him.
+/// Chooses the bowler, once for each over although two screens may ask.
 void MPPlayerBot::chooseBowler() {
   const Over* const over = innings().overManager->currentOver.get();
   if (std::exchange(overOfBowler, over) == over) return;
@@ -122,19 +123,19 @@ void MPPlayerBot::chooseBowler() {
   if (!free.empty()) RpcSendData(looseRandom().pick(free)->data->info->keyName, MpState::SelectedBowler);
 }
 
-// A ball.
+// A ball of the bot's bowler.
 
 void MPPlayerBot::UpdateBowlingAI() {
   BowlingAI.ChangeCasesForDynamicSwitchCase(innings().bowlingTeam->currentBowler->data->info->bowlerAbility.get());
 }
 
-/// Once all that is shown between two balls is over.
+/// True when the bot may choose a delivery: everything that is shown between two balls is over.
 bool MPPlayerBot::isToBowl() {
   const auto& now = Innings::instance;
   return now && now->isAIBowling && now->inningStates() == InningStates::bowlerWaiting && now->executedStartBowling;
 }
 
-/// Step by step, for the batsman sees on his screen what the bowler does on his.
+/// Chooses a delivery step by step, because the batsman sees each step of the bowler on the screen.
 Routine MPPlayerBot::chooseDelivery() {
   const auto next = BowlingAI.GetNextball(BallDeliverer::bd->GetAIBallDeliveryInput(), nullptr);
 

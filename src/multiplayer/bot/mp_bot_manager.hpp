@@ -15,11 +15,11 @@ class MpManager;
 class MPPlayerBot;
 
 struct MPBotProfile {
-  /// Under "profile pics/".
+  /// The picture's file name in "profile pics/".
   std::string profilePic;
   std::string name;
   std::string userID;
-  /// Positions in the realtime list of teams.
+  /// Positions in the list of teams for realtime matches.
   std::vector<int> teamPreference;
   FIELDS(profilePic, name, userID, teamPreference)
 };
@@ -31,8 +31,8 @@ struct BotLibrary {
   static BotLibrary ImportSetBots();
 };
 
-/// Follows for the bots what the user's device says and plays, and has them answer. The session makes it when nobody
-/// has come, and puts its bots beside the player.
+/// Lets the bots react to the user's device in place of a real opponent's. The session creates it when no opponent was
+/// found, and adds the bots to its players.
 class MPBotManager : public engine::Target {
  public:
   static inline MPBotManager* instance = nullptr;
@@ -40,14 +40,14 @@ class MPBotManager : public engine::Target {
   explicit MPBotManager(MpManager& session);
   ~MPBotManager() override;
 
-  /// The profile of each bot to come: no two alike.
+  /// For each bot, the number of its profile in the library. No two are the same.
   std::vector<int> profileInfos;
   void SetBots(int number);
   const MPBotProfile& profile(int bot) const;
 
   /// The session owns them.
   std::vector<MPPlayerBot*> bots;
-  /// The umpire signals.
+  /// Called when the umpire signals.
   void StartUmpireCoroutine();
   void BowlerChanged();
 

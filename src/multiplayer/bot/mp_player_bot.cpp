@@ -61,7 +61,7 @@ MPPlayerBot::~MPPlayerBot() {
   if (object_) object_->destroy();
 }
 
-// How strong it is.
+// The bot's strength.
 
 const Difficulty& MPPlayerBot::GetBotDifficultyLevel() {
   const auto results = lastResults();
@@ -82,7 +82,7 @@ void MPPlayerBot::UpdateMatchHistory(int matchResult) {
   engine::preferences::set(GamePlayerPrefs::MPMatchResultHistory, engine::text::join(results, ","));
 }
 
-// Speaking.
+// Sending messages.
 
 void MPPlayerBot::RpcSendData(std::string_view text, MpState tag) { said_.push_back({std::string(text), tag}); }
 
@@ -102,7 +102,8 @@ void MPPlayerBot::turnTo(Routine thing) {
   thing_ = object_->run(std::move(thing));
 }
 
-/// While the user is away or a scene loads, the other device's messages would wait, too.
+/// Delivers the bot's messages and starts its next action. Waits while the user is away or a scene loads, as the
+/// messages of a real device would.
 void MPPlayerBot::step() {
   MpManager* const session = MpManager::instance;
   const bool isLoading = ScreenManager::sm && ScreenManager::sm->LoadRoutine.isRunning();
@@ -130,14 +131,14 @@ Routine MPPlayerBot::answerScreen(const ScreenBase& screen) {
       RpcSendData(engine::json::write(MPTeamEditScreen::CreateCustomTeam(MPTeamEditScreen::GetMatchTeam(1))),
                   MpState::Squad_Selected);
       co_return;
-    default:  // the user chooses the ground
+    default:  // the user chooses the stadium
       co_await engine::until(
           [&screen] { return lobbyScreen() == &screen && screen.locks[static_cast<std::size_t>(1 - number())]; });
   }
   RpcSendData("True", MpState::Locked);
 }
 
-/// One side after the other passes by, as when somebody presses the arrow. Both in the same kit would be no match.
+/// Chooses a team that the user has not chosen. It moves there one team at a time, as a player does with the arrows.
 Routine MPPlayerBot::chooseTeam(const MPTeamSelection& screen) {
   const int last = static_cast<int>(AllTeamData::atd->mpTeamsDict.size()) - 1;
   std::vector<int> liked = preferedTeam;

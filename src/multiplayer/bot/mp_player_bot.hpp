@@ -20,31 +20,32 @@ class MPTeamSelection;
 class ScreenBase;
 struct MPBotProfile;
 
-/// The computer in the place of a person: says what his device would say, when he would. The cricket of his side the
-/// user's device plays by itself, but for his bowling.
+/// A bot in the place of an opponent. It sends the messages that the opponent's device would send, at a human pace. The
+/// cricket itself is played by the user's device; only the bowling is decided here.
 ///
-/// It has one thing on its mind at a time. Once the user's device has gone on, the bot does so too.
+/// It does one thing at a time. When the user's device goes on, so does the bot.
 class MPPlayerBot final : public MPPlayerBase {
  public:
   explicit MPPlayerBot(const MPBotProfile& profile);
   ~MPPlayerBot() override;
 
-  /// Is heard in the next physics step in which the user is there.
+  /// Sends a message in the bot's name. It is delivered in the next physics step in which the user is online and no
+  /// scene loads.
   void RpcSendData(std::string_view text, MpState tag) override;
 
-  /// By the user's last realtime results.
+  /// The strength of the bot, by the results of the user's last realtime matches.
   static const Difficulty& GetBotDifficultyLevel();
-  /// Among the first five.
+  /// Counts the wins among the first five results.
   static int CountWins(const std::vector<std::string>& entries);
-  /// 1 for a win of the user, -1 otherwise: his next bot plays accordingly.
+  /// Adds a result to those that decide the next bot's strength: 1 for a win of the user, -1 for a defeat.
   static void UpdateMatchHistory(int matchResult);
 
-  // What the user's device has come to.
+  // Called when the user's device has reached these points of the match.
   void answer(const CutScene& scene);
-  /// The user will bowl.
+  /// Accepts the delivery that the user has chosen, a moment later.
   void confirmDelivery();
   void endBall();
-  /// The plan of the bowler whose over begins.
+  /// Chooses the bot's tactics for the bowler of a new over.
   void UpdateBowlingAI();
 
  private:
@@ -59,15 +60,15 @@ class MPPlayerBot final : public MPPlayerBase {
   void step();
   static int number();
   void say(CutSceneStatus status, std::string_view cutScene);
-  /// Ends what it did before.
+  /// Starts a new action and stops the one before.
   void turnTo(Routine thing);
-  /// So many seconds.
+  /// Waits for a random time between these two, in seconds.
   static engine::Wait think(float least, float most);
 
   Routine answerScreen(const ScreenBase& screen);
   Routine chooseTeam(const MPTeamSelection& screen);
 
-  // Between two balls.
+  // Answers to the cutscenes between two balls.
   Routine watch(std::string scene, float longest);
   Routine toss();
   Routine choosePlayers();
@@ -83,13 +84,13 @@ class MPPlayerBot final : public MPPlayerBase {
   Core::BowlingSystem::AI BowlingAI;
 
   std::vector<Message> said_;
-  /// Lives through all scenes.
+  /// Kept across scenes; runs the bot's routines.
   engine::Ref<engine::Object> object_;
   engine::RoutineHandle thing_;
-  // Seen last: the lobby's screen, and whether the bowling controls wait for this bot's side.
+  // State in the last step: the lobby's screen, and whether the bot may choose a delivery.
   const ScreenBase* currentScreen = nullptr;
   bool mayBowl = false;
-  /// For which it has chosen a bowler.
+  /// The last over for which the bot has chosen a bowler.
   const Over* overOfBowler = nullptr;
 };
 

@@ -18,7 +18,7 @@ void ChatUIHandler::start() {
   peer().isThere() ? EnableAndSetDefaultChatSystem() : object.hide();
 }
 
-/// Below what the toss says of both sides, and closed while cards lie over it.
+/// Moves the chat button below the names that the toss shows, and closes the panel while cards cover it.
 void ChatUIHandler::update() {
   constexpr float kBelowSides = 170;
   const CutScene* const scene = CutSceneManager::csm ? CutSceneManager::csm->activeCutScene.get() : nullptr;

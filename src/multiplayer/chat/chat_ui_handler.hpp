@@ -7,21 +7,21 @@
 
 namespace Kova::Multiplayer {
 
-/// The chat of a realtime match: a panel of faces and words to say, and a bubble for what each player says.
+/// The chat of a realtime match: a panel of emojis and phrases to send, and a bubble for what each player has sent.
 class ChatUIHandler : public engine::Single<ChatUIHandler> {
  public:
   /// The picture of an item; none for an id that there is not.
   static engine::ui::Sprite ChatDictionary(const std::string& chatId);
 
-  /// Closed, with the faces in front.
+  /// Closes the panel and selects the emojis.
   void EnableAndSetDefaultChatSystem();
   void SelectEmojiPanel() { select(true); }
   void SelectChatPanel() { select(false); }
   void ToggleChatPanel();
   void SendPrivateMessage(int id);
-  /// Somebody has said something: it can be seen for two seconds.
+  /// Shows an emoji or phrase that a player has sent, for two seconds.
   void SetupReceivedMessage(bool isOurs, const std::string& chatId);
-  // The bubbles stay until they are hidden.
+  // Show a bubble until `HideReceivedMessageUIs`.
   void SetPlayerChatUI(const std::string& chatId);
   void SetReceivedChatUI(const std::string& chatId);
   void HideReceivedMessageUIs();
@@ -35,7 +35,7 @@ class ChatUIHandler : public engine::Single<ChatUIHandler> {
   void update() override;
   void select(bool emojis);
 
-  /// Where one opens it.
+  /// The part of the screen with the button that opens the panel.
   Widget& corner = widget<Widget>("corner");
   engine::ui::Button& mainChatBtn = widget<engine::ui::Button>("mainChatBtn");
   Widget& mainChatPanel = widget<Widget>("mainChatPanel");

@@ -45,12 +45,12 @@ void RealtimeChatManager::bowlerWaits() {
   ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
   if (sendChatToPlayerViaBot.empty()) return;
   run([this]() -> engine::Routine {
-    co_await engine::until([] { return innings().executedStartBowling; });  // cutscenes hide who speaks
+    co_await engine::until([] { return innings().executedStartBowling; });  // before that a cutscene hides the speaker
     SendMessageToPlayerByBot(std::exchange(sendChatToPlayerViaBot, {}));
   });
 }
 
-// The bot.
+// The bot's comments.
 
 void RealtimeChatManager::SendMessageToPlayerByBot(const std::string& chatID) {
   ChatUIHandler::instance->SetupReceivedMessage(false, chatID);

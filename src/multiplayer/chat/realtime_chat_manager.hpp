@@ -8,15 +8,15 @@
 
 namespace Kova::Multiplayer {
 
-/// Carries what the players of a realtime match say to each other, each thing by the number of its picture. A bot has
-/// its own thoughts about the match, and tells one before the next ball.
+/// Sends and receives the chat of a realtime match. A message is the number of an emoji or phrase. A bot comments on
+/// the match, at most once before each ball.
 class RealtimeChatManager : public engine::Single<RealtimeChatManager> {
  public:
   void SendMessageToOpp(std::string_view chatId);
-  /// As if the bot had sent it.
+  /// Shows a message as if the bot had sent it.
   static void SendMessageToPlayerByBot(const std::string& chatID);
 
-  // What the bot may have to say about. The last thing counts.
+  // Events that a bot may comment on. Only the last one before a ball counts.
   void SetupGoodLuckMessageToPlayerFromBot();
   void SendChatMessageForBoundary(bool isPlayerHitSixRuns);
   void SendChatMessageForOut();
@@ -31,7 +31,7 @@ class RealtimeChatManager : public engine::Single<RealtimeChatManager> {
   static bool ShouldCallFunction(int probability);
   void plan(const std::vector<int>& items);
 
-  /// What the bot will say; empty for nothing.
+  /// The bot's next message; empty for none.
   std::string sendChatToPlayerViaBot;
 };
 

@@ -32,7 +32,7 @@ namespace Kova::Multiplayer {
 
 namespace {
 
-/// Nobody has that many choices.
+/// The most messages that are stored for later screens. Honest players never make that many choices.
 constexpr std::size_t kMostEarly = 500;
 
 engine::ui::Sprite profilePicture(std::string_view name) { return "profile pics/" + std::string(name); }
@@ -45,7 +45,7 @@ void MPGlobals::wake() {
   m_PlayerReadyStatus = &screen<MPPlayerReadyStatus>();
   PlayedMode::endAll();
   Match::mmd->takeRules(GameMode::multiplayer1vs1);
-  Match::mmd->forgetInnings();  // a bot would bowl in the one that was left
+  Match::mmd->forgetInnings();  // otherwise a bot would bowl in the last match's innings
 }
 
 void MPGlobals::start() {
@@ -101,9 +101,10 @@ void MPGlobals::SetSearchTimes(float matchMakingTime, float noMatchFoundTime) {
   m_MatchMakingScreen->setSearchTimes(matchMakingTime, noMatchFoundTime);
 }
 
-// What arrives. One device may open a screen a little later than the other.
+// Arriving messages. One device may open a screen a little later than the other.
 
-/// What is said names the screen, but for a player's locks: after his squad they are about the ground.
+/// The screen that a message belongs to. Most kinds tell it; a player's lock belongs to the stadium screen if the
+/// player's squad has arrived before, otherwise to the team selection.
 ManagerInternalState MPGlobals::screenOf(MpState about, int playerno) {
   using enum ManagerInternalState;
   switch (about) {
@@ -136,7 +137,8 @@ void MPGlobals::hear(const Message& message) {
     currentScreen->OnDataReceived(message.data, message.about, message.playerno);
 }
 
-/// The messages that this device has missed follow; they lead it on where the other one is ahead.
+/// Shows what was chosen while this device was disconnected. The missed messages follow and lead it on if the other
+/// device is ahead.
 void MPGlobals::OnReceivedReconnectionData(std::string reconData) {
   if (session().currentState() != ManagerInternalState::found_match) return;
   MyDebug::_log("Recieved Recon Data :\n ", reconData);
@@ -148,7 +150,7 @@ void MPGlobals::OnReceivedReconnectionData(std::string reconData) {
     });
   }
   if (!currentScreen || record->currentstate != currentScreen->state) return;
-  // One's own choices are newer here than there, and nobody else makes them.
+  // Keeps this device's own choices: they are newer here, and nobody else makes them.
   const MenuReconnectData& here = session().reconData;
   const int own = session().localPlayerIndex;
   record->SetTeamIds(own, here.GetTeamId(own));
@@ -170,9 +172,8 @@ void MPGlobals::ReconnectScreen(const MenuReconnectData& data) {
   m_PlayerReadyStatus->UpdateState();
 }
 
-// Who plays.
+// Pictures of the players.
 
-/// Everybody has one that stays his.
 engine::ui::Sprite MPGlobals::GetLocalPlayerSprite() {
   return profilePicture(MPPlayerBase::avatarOf(GameProfileManager::instance->currentUser->userId));
 }

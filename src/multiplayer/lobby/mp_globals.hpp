@@ -16,10 +16,10 @@ namespace Kova::Multiplayer {
 class MPMatchMakingScreen;
 class MPPlayerReadyStatus;
 
-/// The lobby of the realtime matches: which of its screens is shown, and hears what arrives.
+/// The lobby of the realtime matches: decides which of its screens is shown, and passes arriving messages to them.
 class MPGlobals : public engine::Single<MPGlobals> {
  public:
-  // Panel 0: the mode, 1: the overs, 2: the search.
+  // Panel 0 chooses the opponent, 1 the overs, and 2 shows the search.
   static void SetMatchMaking(bool active, int panel);
   static void SetTeamSelection(bool active);
   static void SetTeamEdit(bool active);
@@ -27,28 +27,28 @@ class MPGlobals : public engine::Single<MPGlobals> {
   static void SetReconnection(bool active);
 
   static engine::ui::Sprite GetLocalPlayerSprite();
-  /// One of those under "profile pics/"; the first of them where there is none of that name.
+  /// The picture with this name in "profile pics/"; the first one if there is none of that name.
   static engine::ui::Sprite GetBotPics(std::string_view name);
 
-  /// Others can come; otherwise nobody but a bot does, and no network is needed.
+  /// True if a server for realtime matches is set. Without one the opponent is always a bot, and no network is needed.
   static bool hasHost();
-  // For the analytics: where the user is, and how he has come to his match.
+  // For the analytics: the user's screen, and how the match was arranged.
   static void tellScreen(MpScreenNames screen);
   static std::string_view roomAction();
 
-  /// The screen before the match that is shown; none before a match is made.
+  /// The shared screen that is open (team, squad or stadium); null before a match is made.
   ScreenBase* CurrentScreen() const { return currentScreen; }
   MPPlayerReadyStatus* m_PlayerReadyStatus = nullptr;
 
-  /// What the search shows, in seconds.
+  /// Sets how long the search screen waits, in seconds.
   void SetSearchTimes(float matchMakingTime, float noMatchFoundTime);
   void QuitMatch();
-  /// The back key, from the search on.
+  /// Tells the user that there is no way back. The action of the back key once an opponent was found.
   void refuseWayBack();
 
  private:
   struct Message {
-    /// Which it is about.
+    /// The screen that the message belongs to.
     ManagerInternalState screen;
     std::string data;
     MpState about;
@@ -70,16 +70,16 @@ class MPGlobals : public engine::Single<MPGlobals> {
 
   MPMatchMakingScreen* m_MatchMakingScreen = nullptr;
   ScreenBase* currentScreen = nullptr;
-  /// How far the lobby has come.
+  /// The furthest screen that this device has opened.
   ManagerInternalState reached{};
-  /// For screens that are still to come here: the other device may be ahead.
+  /// Messages for screens that are not open here yet, because the other device is ahead.
   std::vector<Message> early;
-  /// By player number: his squad has come.
+  /// By player number: true once that player's squad has arrived.
   std::array<bool, 2> hasSquad{};
   engine::Object& noWayBack = anchor("noWayBack");
 };
 
-/// None outside the lobby.
+/// The lobby's shared screen that is open; null elsewhere.
 inline ScreenBase* lobbyScreen() { return MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr; }
 
 }  // namespace Kova::Multiplayer

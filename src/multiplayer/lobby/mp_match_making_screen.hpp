@@ -13,26 +13,26 @@
 
 namespace Kova::Multiplayer {
 
-/// The lobby's first screen: against whom and over how many overs, then the search, and who has been found.
+/// The lobby's first screen: choosing the opponent and the overs, then the search, and the opponent who was found.
 class MPMatchMakingScreen : public engine::Component {
  public:
   using No_Of_Overs = Filters::No_Of_Overs;
   using No_Of_Players = Filters::No_Of_Players;
 
-  /// Of the user; one of those under "profile pics/".
+  /// The user's picture, from "profile pics/".
   engine::ui::Sprite localPlayerSprite;
-  /// By a room's code.
+  /// True for a match with a friend, arranged by a room's code.
   bool isFriendsMatch = false;
 
-  /// 0: against whom, 1: the overs, 2: the search.
+  /// Panel 0 chooses the opponent, 1 the overs, and 2 shows the search.
   void toScreenNo(int panel);
   bool IsModeSelectionVisible() const { return playerSelect.isShown(); }
   bool IsOverSelectionVisible() const { return overSelect.isShown(); }
 
-  // Against whom.
+  // Choosing the opponent.
   void Play1V1Mode();
   void SetPlayers(No_Of_Players players) { playersSelected = players; }
-  /// To make a room; otherwise to join one.
+  /// Begins a match with a friend: true to create a room, false to enter a code.
   void EnableFriendsMatch(bool goToOverScreen);
   void createRoom() { EnableFriendsMatch(true); }
   void askForCode() { EnableFriendsMatch(false); }
@@ -41,29 +41,29 @@ class MPMatchMakingScreen : public engine::Component {
   void BackToMenu();
   void BackToModeSelection();
 
-  // How long, and the friend's room.
+  // Choosing the overs, and the friend's room.
   void OnClickOversSelection(No_Of_Overs overs);
   void chooseOvers(int overs) { OnClickOversSelection(static_cast<No_Of_Overs>(overs)); }
   void ShareRoom();
   void CopyCode();
-  /// Shows how the friend is waited for.
+  /// Shows the search screen while the friend is awaited.
   void StartMatch();
-  /// Closes the room.
+  /// Closes the room and hides its code.
   void hideCode();
   void JoinRoom();
   void hideJoining();
   void ResetRoomIDInputField() { roomIdInputField.setText(""); }
-  /// With one of these ends every room's code, by its overs.
+  /// True if a room's code has a valid last digit: 0 or 1, which stands for its overs.
   static bool CheckForOneOrZero(double number) { return std::fmod(number, 10) < 2; }
 
   // The search.
   void refuseWayBack();
   static void Reconnect();
   static void BackToMatchMaking(int panel);
-  /// For developers: where it is searched, and for what.
+  /// Shows the server and the search's terms, for developers.
   void ShowSessionInfo();
   void StartMatchMaking(bool isFriendsMatch);
-  /// In seconds.
+  /// Sets how long a search takes at most, and after how long the user is told that nobody was found. In seconds.
   void setSearchTimes(float search, float noMatchFound);
   void OnMatchmakingCompleted(MatchMakingData data, bool isReconnectedMatch, bool isBotMatch);
 
@@ -79,7 +79,7 @@ class MPMatchMakingScreen : public engine::Component {
   void UpdateLocalPlayer();
   void playWithFriend(bool isFriend);
   void takeOvers(No_Of_Overs overs);
-  /// By the names of the choices.
+  /// The chosen opponent and overs, by their names in `Filters`.
   std::vector<std::string> filters() const;
   void issueCode();
   void search();
@@ -93,7 +93,7 @@ class MPMatchMakingScreen : public engine::Component {
   Widget& playerSelect = widget<Widget>("playerSelect");
   Widget& overSelect = widget<Widget>("overSelect");
   Widget& matchMaking = widget<Widget>("matchMaking");
-  /// What concerns people elsewhere.
+  /// Widgets that only make sense if other people can be reached.
   std::vector<Widget*> withOthers = widgets<Widget>("withOthers");
   Widget& rulesPanel = widget<Widget>("rulesPanel");
   Widget& joinRoomPopup = widget<Widget>("joinRoomPopup");
@@ -102,12 +102,12 @@ class MPMatchMakingScreen : public engine::Component {
   Text& roomCodeText = widget<Text>("roomCodeText");
   Widget& roodIdPanel = widget<Widget>("roodIdPanel");
   Text& roomId = widget<Text>("roomId");
-  /// For 2 and for 5 overs.
+  /// Shown for matches of 2 and of 5 overs.
   std::vector<Widget*> entryFees = widgets<Widget>("entryFee");
   Text& twoOversEntry = widget<Text>("twoOversEntry");
   Text& fiveOversEntry = widget<Text>("fiveOversEntry");
 
-  /// The user first.
+  /// The user comes first, then the opponent.
   std::vector<engine::ui::Image*> playerImages = widgets<engine::ui::Image>("playerImages");
   std::vector<Text*> playerNames = widgets<Text>("playerNames");
   std::vector<Widget*> waitingForOpponentAnimation = widgets<Widget>("waitingForOpponent");
@@ -123,7 +123,7 @@ class MPMatchMakingScreen : public engine::Component {
 
   No_Of_Players playersSelected{};
   No_Of_Overs oversSelected{};
-  // Game seconds.
+  // In seconds of game time.
   double searchStartedAt = 0;
   float matchMakingTime = 0, noMatchFoundTime = 0;
   bool isPopupActivated = false;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kSecondsToReturn = 180;
 
-/// What cannot be read was long ago.
+/// True if it is too late to return to the match. An unreadable time counts as too late.
 bool isExpired() {
   const std::string when = engine::preferences::getText("SessionDisconnectTime");
   const auto left = engine::dates::parse(when, Kova::Multiplayer::kDisconnectTimeForm);

@@ -4,7 +4,7 @@
 
 namespace Kova::Multiplayer {
 
-/// Leads from the lobby back to a match that was interrupted while the game was in the background.
+/// Offers to return from the lobby to a match that was interrupted while the game was in the background.
 class MPReconnectScreen : public engine::Component {
  public:
   void Reconnect();
@@ -13,7 +13,7 @@ class MPReconnectScreen : public engine::Component {
 
 }  // namespace Kova::Multiplayer
 
-/// Keeps the question whether to go back to such a match.
+/// Holds the question whether to return to such a match.
 class MPMenu : public engine::Component {
  public:
   void ShowReconnectPrompt() { reconnectPrompt.show(); }

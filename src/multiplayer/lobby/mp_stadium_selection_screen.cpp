@@ -89,7 +89,8 @@ void MPStadiumSelectionScreen::OnDataReceived(const std::string& data, MpState a
   }
 }
 
-/// Whoever has more options than this device means one that it does not know: the first stands in.
+/// Selects an option that the other device has sent. An unknown number stands for an option that only a newer game has;
+/// the first one replaces it.
 void MPStadiumSelectionScreen::pressOption(std::string_view row, int position) {
   auto& options = object.need(row).component<HorizontalButtonsLayout>();
   if (position >= 0) options.ButtonClick(position < options.childCount ? position : 0);
@@ -105,7 +106,7 @@ void MPStadiumSelectionScreen::ReconnectToScreen(int pitchindex, int matchTimein
   if (StadiumItem* item = selector->GetStadiumItem(stadiumid)) item->OnSelect();
 }
 
-// Going on.
+// Going on to the match.
 
 void MPStadiumSelectionScreen::update() {
   if (locks[0]) OnTimeLimitExpire();

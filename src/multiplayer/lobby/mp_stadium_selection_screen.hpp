@@ -11,20 +11,20 @@ class StadiumSelector;
 
 namespace Kova::Multiplayer {
 
-/// Where, when and on what pitch the match is played: player 0 chooses for both.
+/// The screen on which player 0 chooses stadium, time of day and pitch for both.
 class MPStadiumSelectionScreen : public engine::Single<MPStadiumSelectionScreen, ScreenBase> {
  public:
   MPStadiumSelectionScreen() : Single(ManagerInternalState::StadiumSelection, "StadiumSelection") {}
 
   void OnDataReceived(const std::string& data, MpState state, int playerno) override;
-  /// Of the choices only those of player 0 go out.
+  /// Sends a message; choices are only sent by player 0.
   void SendData(const std::string& data, MpState state) override;
   void Show() override;
   void LockInput() override;
   void OnTimeLimitExpire() override;
   void OnReconnect(const MenuReconnectData& data) override;
 
-  // Both devices tell of every choice, also of one that has arrived.
+  // Called on both devices for every choice, also for one that has arrived from the other device.
   void OnSelectStadium(StadiumItem& item);
   void OnSetPitchCondition(int position);
   void OnSetDNMode(int position);

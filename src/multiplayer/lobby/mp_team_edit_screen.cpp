@@ -26,7 +26,8 @@ namespace {
 
 constexpr float kTimeForSquad = 45;
 
-/// Eleven of the side's players, among them a captain and a keeper; otherwise the side stays as it is.
+/// Sets the eleven of a team. Ignored unless the squad has eleven of the team's players, with a captain and a keeper
+/// among them.
 void setSquad(Team& team, const CustomTeam& squad) {
   const auto& keys = squad.playerKeyNames;
   const std::set<std::string> names(keys.begin(), keys.end());

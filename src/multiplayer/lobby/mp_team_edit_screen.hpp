@@ -11,7 +11,7 @@ class Team;
 
 namespace Kova::Multiplayer {
 
-/// Who plays for a side, by the keys of the players, in batting order.
+/// The eleven of a team in batting order. Players are given by their keys.
 struct CustomTeam {
   std::string captainname;
   std::vector<std::string> playerKeyNames;
@@ -20,7 +20,7 @@ struct CustomTeam {
   FIELDS(captainname, playerKeyNames, teamType, keeper)
 };
 
-/// Each player makes up the eleven of his side.
+/// The screen on which each player picks the eleven of his team.
 class MPTeamEditScreen : public ScreenBase {
  public:
   MPTeamEditScreen() : ScreenBase(ManagerInternalState::TeamEdit, "TeamEdit") {}
@@ -34,14 +34,14 @@ class MPTeamEditScreen : public ScreenBase {
   void OnTeamConfirm(const Team& team) { sendTeam(CreateCustomTeam(team)); }
   void ReconnectToScreen(const std::string& yourTeam, const std::string& oppTeam, int timeLeft);
   static CustomTeam CreateCustomTeam(const Team& team);
-  /// 0: the user's, 1: the opponent's.
+  /// The user's team for 0, the opponent's for 1.
   static Team& GetMatchTeam(int i);
 
  private:
   void update() override;
 
   void ShowEditSquadScreen();
-  /// Once: what a player has said stays.
+  /// Sends the eleven. Only the first call counts, because a sent choice is final.
   void sendTeam(const CustomTeam& team);
 
   EditSquadHandler* editSquadHandler = nullptr;

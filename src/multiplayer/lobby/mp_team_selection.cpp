@@ -31,22 +31,22 @@ namespace {
 constexpr float kTimeForSide = 45;
 constexpr double kInterval = 0.1;  // seconds
 
-/// The user may have played something else before.
+/// Sets the rules of the match anew, because another mode may have been played before.
 void takeRules() {
   Match& match = *Match::mmd;
-  const std::string key = match.matchUniqueKey;  // of this visit to the lobby
+  const std::string key = match.matchUniqueKey;  // identifies this visit to the lobby
   match.chooseRules(session().isFriendsMatch ? GameMode::multiplayerPwF : GameMode::multiplayer1vs1, Mode::FULLGAME,
                     match.noOfOvers, "EASY");
   match.matchUniqueKey = key;
   match.isWatched = false;
-  SaveMode::currentMatchKey.clear();  // nothing is kept of it
+  SaveMode::currentMatchKey.clear();  // a realtime match is not saved
 }
 
 }  // namespace
 
 void MPTeamSelection::Show() {
   object.show();
-  anchor("backdrop").hide();  // the captains stand behind it
+  anchor("backdrop").hide();  // it would hide the captains
   teamSelector = object.getBelow<TeamSelectorUI>();
   for (const auto& [id, team] : AllTeamData::atd->mpTeamsDict) mpTeams.push_back(team);
   takeRules();
@@ -58,7 +58,7 @@ void MPTeamSelection::Show() {
 
 void MPTeamSelection::GenerateView() {
   MPGlobals::tellScreen(MpScreenNames::TeamSelection);
-  // The second player begins with the next side: both devices know that without a word.
+  // Player 1 begins with the team after player 0's. Both devices know that without a message.
   const int usual = std::max(0, GetTeamIndexFromName(MultiplayerConfig::get().defaultMpTeam));
   const int next = (usual + 1) % static_cast<int>(std::ssize(mpTeams));
   teamSelector->Show(
@@ -109,7 +109,7 @@ void MPTeamSelection::Lock() {
   LockInput();
 }
 
-/// The other device must know the side by then.
+/// Confirms the user's team. The last choice is sent first, so that the other device knows the team.
 void MPTeamSelection::LockInput() {
   teamSelector->DisableSelectionButtons();
   close(teamSelector->object);
@@ -120,7 +120,7 @@ void MPTeamSelection::LockInput() {
 
 void MPTeamSelection::OnDataReceived(const std::string& data, MpState about, int playerno) {
   if (about == MpState::Locked) return lock(playerno);
-  // One's own side is as one has chosen it, whenever the echo comes.
+  // Ignores this device's own choices, which come back late.
   if (about == MpState::Team_Selected && playerno != ownIndex())
     SetTeamsItemOpponent(engine::text::toInt(data).value_or(-1));
 }
@@ -143,7 +143,7 @@ void MPTeamSelection::ReconnectToScreen(std::string_view yourteam, std::string_v
   locks = lockarray;
 }
 
-// Going on.
+// Going on to the squads.
 
 void MPTeamSelection::update() {
   sendChoice();
@@ -152,7 +152,8 @@ void MPTeamSelection::update() {
 
 void MPTeamSelection::OnTimeLimitExpire() { bothLocked() ? handOver() : LockInput(); }
 
-/// The sides are copies: their squads are made up for this match alone, and both may be the same side.
+/// Gives the match its two teams. They are copies, because their squads are changed for this match only, and both
+/// players may have chosen the same team.
 void MPTeamSelection::handOver() {
   const auto sideOf = [](const std::string& id) {
     return std::make_shared<Team>(*AllTeamData::atd->getTeamFromShortName_MP(id));

@@ -14,7 +14,7 @@ class TeamSelectorUI;
 
 namespace Kova::Multiplayer {
 
-/// Each player chooses his side, and sees the other one choose.
+/// The screen on which each player chooses a team and sees the other player choose.
 class MPTeamSelection : public ScreenBase {
  public:
   MPTeamSelection() : ScreenBase(ManagerInternalState::TeamSelection, "TeamSelection") {}
@@ -26,18 +26,18 @@ class MPTeamSelection : public ScreenBase {
   void OnTimeLimitExpire() override;
   void OnReconnect(const MenuReconnectData& data) override;
 
-  /// The button that leads on.
+  /// Confirms the user's team: the action of the "next" button.
   void Lock();
   void OnItemSelectionYourTeam();
-  // Positions in the realtime list of teams.
+  // Show a choice, as a position in the list of teams for realtime matches.
   void SetTeamsItemYour(int position) { setTeam(position, true); }
   void SetTeamsItemOpponent(int position) { setTeam(position, false); }
-  /// -1 where there is none.
+  /// The position of a team in that list; -1 if it is not there.
   int GetTeamIndexFromName(std::string_view teamId) const;
   std::string GetTeamNameFromIndex(int position) const;
   void ReconnectToScreen(std::string_view yourteam, std::string_view oppteam, int timeleft,
                          const std::array<bool, 4>& lockarray);
-  /// The user's and the opponent's.
+  /// Positions of the user's and the opponent's team.
   std::array<int, 2> getTeamIndices() const;
 
  private:
@@ -46,13 +46,14 @@ class MPTeamSelection : public ScreenBase {
   void GenerateView();
   void setTeam(int position, bool isOwn);
   void sendChoice();
-  /// Both are done: the match gets its sides.
+  /// Sets the teams of the match once both players are done.
   void handOver();
   void showCaptains();
 
   TeamSelectorUI* teamSelector = nullptr;
   std::vector<std::shared_ptr<Team>> mpTeams;
-  /// On the game's clock. Choices may follow each other faster than they are sent; the last one always goes out.
+  /// When the next choice may be sent, in game time. The player may choose faster than messages are sent; the last
+  /// choice is always sent.
   double nextSend = 0;
   std::optional<int> unsentChoice;
 };
