@@ -32,14 +32,14 @@ class Component : public Target {
 
   Object& object;
 
-  /// Its own switch; `isActive` asks also for the object's.
+  /// The component's own switch. `isActive` also needs the object to be active.
   bool isEnabled() const { return enabled_; }
   bool isActive() const { return enabled_ && object.isActive(); }
   void setEnabled(bool enabled);
 
   /// Starts a routine that ends with this component.
   RoutineHandle run(Routine routine, WhenHidden whenHidden = WhenHidden::ends, std::string_view tag = {});
-  /// For a lambda coroutine: keeps its captures alive.
+  /// The same for a lambda coroutine, whose captures are kept alive.
   template <class Lambda>
     requires std::is_invocable_r_v<Routine, Lambda&>
   RoutineHandle run(Lambda lambda, WhenHidden whenHidden = WhenHidden::ends, std::string_view tag = {}) {
@@ -48,17 +48,17 @@ class Component : public Target {
   /// Calls `action` after some game time, and then every `repeat` seconds if that is above 0.
   RoutineHandle later(float delay, std::function<void()> action, float repeat = 0);
 
-  /// The component alone; its object stays.
+  /// Destroys the component, but not its object.
   void destroy();
 
-  /// Takes what the scene file says of it, before it wakes.
+  /// Reads the component's attributes in the scene file. Called before `wake`.
   virtual void configure(const Attributes& /*attributes*/) {}
 
  protected:
   Component();
 
-  // In the order of a life. `wake` runs inside the creation, at the object's first activation; `start` before the first
-  // frame in which it is active, after every object of the scene woke.
+  // Callbacks in the order of a component's life. `wake` is called during creation, when the object is first active.
+  // `start` is called before the first frame in which it is active, when all objects of the scene have woken.
   virtual void wake() {}
   virtual void enable() {}
   virtual void start() {}
@@ -66,12 +66,12 @@ class Component : public Target {
   virtual void update();
   virtual void lateUpdate();
   virtual void disable() {}
-  /// The object is still whole.
+  /// Called before the component is destroyed. Its object is still complete.
   virtual void destroyed() {}
 
   virtual void sceneLoaded(std::string_view /*scene*/) {}
   virtual void sceneUnloaded(std::string_view /*scene*/) {}
-  /// Minimised or suspended; also called once with false right after waking.
+  /// Called when the app is minimised or suspended, and when it is back; also once with false right after `wake`.
   virtual void appPaused(bool /*paused*/) {}
   virtual void appFocus(bool /*focus*/) {}
 
@@ -82,7 +82,7 @@ class Component : public Target {
   virtual void triggerStay(Collider& /*other*/) {}
   virtual void triggerExit(Collider& /*other*/) {}
 
-  /// Throws, with both names, where there is none of that kind.
+  /// The widget of this name below the object. Throws an exception with both names if there is none of this type.
   template <class T>
   T& widget(std::string_view name) const;
   template <class T>
@@ -163,11 +163,11 @@ bool add(std::string_view name, std::string_view source, Parts... parts) {
 
 }  // namespace registration
 
-/// In the .cpp of a component: makes it known to scene files, with the operations that they may call.
+/// Registers a component for scene files, with the operations that they may call. Put it into the component's .cpp:
 ///
 ///     ENGINE_COMPONENT(GameHUD, action(&GameHUD::openScorecard), order(-10))
 ///
-/// Operations of other components are never called by name, so most lines need no more than the type.
+/// Most components have no such operations and only need their type.
 #define ENGINE_COMPONENT(Type, ...)                                                           \
   namespace {                                                                                 \
   [[maybe_unused]] const bool registered##Type = [] {                                         \
@@ -215,7 +215,7 @@ class Building {
  public:
   explicit Building(Object& object);
   ~Building();
-  /// Joins the object's list, and wakes if the object is active.
+  /// Adds the new component to the object, and wakes it if the object is active.
   void finish(Component& made, const std::type_info& type);
 
  private:

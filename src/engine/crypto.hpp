@@ -8,7 +8,7 @@
 /// Ciphers, digests and secure random numbers. Bytes travel in strings.
 namespace engine::crypto {
 
-/// Tells damaged bytes from whole ones. Anybody can make it, so that it is no seal.
+/// A checksum to detect damaged data. It gives no protection against forgery, because anybody can compute it.
 std::uint32_t checksum(std::string_view bytes);
 /// 32 bytes.
 std::string sha256(std::string_view bytes);
@@ -20,10 +20,10 @@ std::optional<std::string> fromBase64(std::string_view text);
 
 /// AES in CBC mode with PKCS#7 padding. A key of 16 or 32 bytes, a start vector of 16.
 std::string encrypt(std::string_view bytes, std::string_view key, std::string_view start);
-/// None where the padding is wrong: another key, or damaged bytes.
+/// Decrypts. None if the padding is wrong, because of another key or damaged data.
 std::optional<std::string> decrypt(std::string_view bytes, std::string_view key, std::string_view start);
 
-/// As the ciphers want them.
+/// The text as the pointer type that cipher libraries need.
 inline const unsigned char* bytesOf(std::string_view text) {
   return reinterpret_cast<const unsigned char*>(text.data());
 }

@@ -25,7 +25,7 @@ struct Date {
 
 std::int64_t ticks(const Date& date);
 Date date(std::int64_t ticks);
-/// 0 is Sunday.
+/// The day of the week; 0 is Sunday.
 int dayOfWeek(std::int64_t ticks);
 
 inline constexpr double toUnix(std::int64_t ticks) { return double(ticks - kUnixEpoch) / double(kTicksPerSecond); }
@@ -33,7 +33,7 @@ inline constexpr double toUnix(std::int64_t ticks) { return double(ticks - kUnix
 /// Patterns are made of yyyy yy MMMM MMM MM M dddd ddd dd d HH H hh h mm m ss s fff tt; other letters stand for
 /// themselves inside '...'. Names are English.
 std::string format(std::int64_t ticks, std::string_view pattern);
-/// None unless the whole text has the form of the pattern and names a real date.
+/// Reads a date by such a pattern. None unless the whole text fits and the date exists.
 std::optional<std::int64_t> parse(std::string_view text, std::string_view pattern);
 
 }  // namespace engine::dates

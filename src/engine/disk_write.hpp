@@ -5,20 +5,20 @@
 
 namespace engine {
 
-/// One change of the disk, for as long as it lives. Whatever keeps something for the player makes one, so that he hears
-/// of a disk that refuses, and tests can look between two of them at what a killed game would leave.
+/// Marks a change on the disk while it lives. Everything that stores something for the player creates one. The player
+/// is then told if the disk refuses, and tests can check what a game killed between two changes would leave.
 class DiskWrite {
  public:
   DiskWrite();
   DiskWrite(const DiskWrite&) = delete;
   DiskWrite& operator=(const DiskWrite&) = delete;
 
-  /// Tells how it ended, and passes that on.
+  /// Reports whether the last change has succeeded, and returns that value.
   static bool ended(bool isGood);
-  /// The disk has refused the last one.
+  /// True if the disk has refused the last change.
   static bool isRefused();
 
-  /// Called before each, from whichever thread; meanwhile, and until that one has ended, no other begins.
+  /// Called before each change, from any thread. No other change begins until that one has ended.
   static std::function<void()> onBegin;
 
  private:

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// Ends a game: every scene and what outlived them, then all that is global. The next one finds the platform as a
-/// program finds it that has just started. Preferences belong to the data folder, and stay.
+/// Ends a game: all scenes, objects that were kept across them, and all global objects. The next game starts as in a
+/// new process. Preferences belong to the data folder and stay.
 void endGame();
 
 }  // namespace engine

@@ -9,14 +9,14 @@
 
 namespace engine {
 
-/// Calls its subscribers in order of subscription. They may join and leave while it is raised: who joins is called from
-/// the next time on, who leaves is not called any more. A subscriber that was destroyed is forgotten.
+/// Calls its subscribers in the order in which they joined. They may join and leave while the event is raised: a new
+/// one is called from the next time on, one that left is not called any more. Destroyed subscribers are removed.
 template <class... Args>
 class Event {
  public:
   using Action = std::function<void(Args...)>;
 
-  /// `owner` is whom the action belongs to: a component or an object.
+  /// Adds a subscriber. `owner` is the component or object that the action belongs to.
   void join(Target& owner, Action action) {
     entries_.push_back(std::make_shared<Entry>(&owner, &owner, std::move(action)));
   }
@@ -55,7 +55,7 @@ class Event {
     Action action;
     bool left = false;
   };
-  /// Ends also when a subscriber throws.
+  /// Counts calls of `raise` that are still running. Correct also if a subscriber throws an exception.
   struct Raising {
     explicit Raising(Event& raised) : event(raised) { ++event.raising_; }
     ~Raising() {

@@ -35,7 +35,7 @@ fs::path usualFolder() {
 bool writeThrough(const fs::path& path, std::string_view content, int rights) {
   const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
   if (file < 0) return false;
-  bool good = ::fchmod(file, static_cast<mode_t>(rights)) == 0;  // one may have been left behind with others
+  bool good = ::fchmod(file, static_cast<mode_t>(rights)) == 0;  // an old file may have other rights
   while (good && !content.empty()) {
     const ssize_t written = ::write(file, content.data(), content.size());
     good = written > 0;
@@ -70,12 +70,12 @@ bool discard(const fs::path& path) {
 
 using waiting::Change;
 
-/// Guards what waits, and the places of these files while one is put there.
+/// Guards `waitingFiles`, and these files on the disk while one of them is written.
 std::mutex waitingMutex;
 waiting::Changes waitingFiles;
 thread_local bool isHolding = false;
 
-/// Below the data folder; empty for a path elsewhere.
+/// The path below the data folder; empty for a path elsewhere.
 std::string nameOf(const fs::path& path) {
   const fs::path relative = path.lexically_relative(dataFolder());
   return relative.empty() || *relative.begin() == ".." ? "" : relative.string();
@@ -87,7 +87,7 @@ std::shared_ptr<const Change> waitingFor(const fs::path& path) {
   return lookUp(waitingFiles, nameOf(path));
 }
 
-/// False where the change is one for the disk at once.
+/// Adds a change to the waiting ones. False if it must go to the disk at once.
 bool letWait(const fs::path& path, std::optional<std::string_view> content, bool isPrivate = false) {
   const std::lock_guard lock(waitingMutex);
   if (!isHolding && waitingFiles.empty()) return false;
@@ -100,7 +100,7 @@ bool letWait(const fs::path& path, std::optional<std::string_view> content, bool
 bool putInPlace(const fs::path& path, const Change& change) {
   if (!change.content) return discard(path);
   std::error_code ignored;
-  fs::create_directories(path.parent_path(), ignored);  // nobody could be told any more that it is missing
+  fs::create_directories(path.parent_path(), ignored);  // too late to report a missing folder
   return replace(path, *change.content, change.isPrivate ? 0600 : 0644);
 }
 
@@ -228,11 +228,11 @@ bool waiting::place(const fs::path& folder, const Changes& changes) {
   bool good = true;
   for (const auto& [name, change] : changes) {
     const std::lock_guard lock(waitingMutex);
-    // A newer change waits for its own turn: what belongs to this one is on the disk already.
+    // If a newer change waits, it is written later. The data that belongs to this one is on the disk already.
     if (waitingFiles.contains(name)) good = putInPlace(folder / name, *change) && good;
   }
   if (const int names = ::open(folder.c_str(), O_RDONLY | O_CLOEXEC); names >= 0) {
-    ::fsync(names);  // they, too, are to survive a power cut
+    ::fsync(names);  // the file names, too, must survive a power cut
     ::close(names);
   }
   return good;

@@ -27,7 +27,7 @@ void detail::endWithGame(void* global, void (*end)(void*)) { globals().push_back
 void detail::putBackWithGame(void* value, void (*putBack)(void* value)) { values().push_back({value, putBack}); }
 
 void endGlobals() {
-  // One that ends may ask for another.
+  // A destructor may create another global object.
   while (!globals().empty()) {
     const Kept last = globals().back();
     globals().pop_back();

@@ -24,7 +24,7 @@ struct Exchange {
 namespace {
 
 constexpr int kLongest = 60;
-/// No answer of the game's servers comes near this.
+/// The longest answer that is accepted. The game's servers send much less.
 constexpr std::size_t kMostBytes = 32 << 20;
 
 std::string trusted;
@@ -132,8 +132,9 @@ bool isLocal(std::string_view address) {
   return address.starts_with("https://" + std::string(local_server::kHost) + "/");
 }
 
-/// The local server's answer is due after a number of frames, or never within the time-out. What it has written, and
-/// what the routine that asked makes of it, is written together: no kill parts an account from the device.
+/// Tells when the local server's answer has arrived: after some frames, or never if the request times out first.
+/// Changes by the server and by the waiting routine are saved as one, so that a killed game cannot keep only half of
+/// them.
 std::function<bool()> answeredLocally(const std::shared_ptr<Exchange>& exchange) {
   const std::int64_t sent = time::frame();
   return [exchange, sent, together = std::shared_ptr<preferences::Together>()]() mutable {

@@ -20,7 +20,7 @@ using Fields = std::vector<std::pair<std::string, std::string>>;
 
 struct Request {
   std::string address;
-  /// Makes it a POST.
+  /// With a body the request is a POST, otherwise a GET.
   std::optional<std::string> body;
   Fields headers;
   /// Seconds; 0 waits as long as any request may, which is a minute.
@@ -30,7 +30,7 @@ Request get(std::string_view address, int timeout = 0);
 Request form(std::string_view address, const Fields& fields, int timeout = 0);
 Request json(std::string_view address, std::string text, int timeout = 0);
 
-/// A server that answers with an error status has answered.
+/// The outcome of a request. An error status of the server also counts as an answer.
 struct Reply {
   /// Why no answer came; empty where one did.
   std::string error;
@@ -40,7 +40,7 @@ struct Reply {
   bool failed() const { return !error.empty(); }
 };
 
-/// What a routine waits for.
+/// A request that is under way: a routine awaits it to get the reply.
 class Answer : public Wait {
  public:
   Reply await_resume() const;

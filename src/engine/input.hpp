@@ -17,7 +17,7 @@ struct Touch {
   vec2 position{0};            // pixels from the lower left corner, y up
   vec2 movement{0};            // since the frame before
   float timeStep = 0;          // real seconds that the movement took
-  bool isSecondClick = false;  // of a double click
+  bool isSecondClick = false;  // the second press of a double click
 };
 
 /// What the player does with fingers and keys. The window feeds it, and so do tests.
@@ -28,9 +28,9 @@ const std::vector<Touch>& touches();
 /// Where the mouse is, in pixels, y up; also while no button is held.
 vec2 pointer();
 
-/// True for the first who asks in a frame in which the back key (Escape) was pressed.
+/// True if the back key (Escape) was pressed in this frame. Only the first caller gets true.
 bool takeBack();
-/// Whether it was pressed and nobody has taken it yet.
+/// True if the back key was pressed and nobody has called `takeBack` yet.
 bool backPressed();
 
 /// Keys by their usual names: "space", "return", "left", "a". Pressed is true in one frame.
@@ -46,7 +46,7 @@ float dpi();
 // What the window and tests report; it takes effect in the next frame, one phase of a finger per frame.
 void touch(int finger, TouchPhase phase, vec2 position, bool isSecondClick = false);
 void movePointer(vec2 position);
-/// Whatever touches the screen is taken away and presses nothing: nobody will tell when it is lifted.
+/// Cancels all touches without pressing anything. Used when the window will not hear of their end.
 void cancelTouches();
 void pressKey(std::string_view key);
 void releaseKey(std::string_view key);

@@ -99,15 +99,15 @@ class Value {
 
   /// A member of an object; null where it is absent, so that calls may be chained.
   const Value& operator[](std::string_view name) const;
-  /// As above, and makes it (and the object).
+  /// A member of an object, which is created if absent. A null value becomes an object.
   Value& operator[](std::string_view name);
   const Value* find(std::string_view name) const;
   bool has(std::string_view name) const { return find(name); }
   bool erase(std::string_view name);
 
-  /// Of an object, in order; `items` has the values in the same order.
+  /// The keys of an object, in order. `items` has the values in the same order.
   const std::vector<std::string>& keys() const { return keys_; }
-  /// Of a list or an object.
+  /// The values of a list or an object.
   const std::vector<Value>& items() const { return items_; }
   std::vector<Value>& items() { return items_; }
   void push(Value item);
@@ -131,7 +131,7 @@ class Value {
   std::vector<std::string> keys_;
 };
 
-/// None where the text is not JSON.
+/// Reads any JSON text. None if it is not valid.
 std::optional<Value> parse(std::string_view text);
 
 /// Puts a JSON text together, member by member.
@@ -365,7 +365,7 @@ std::string write(const T& record, int indent = 0) {
   writeValue(out, record);
   return out.take();
 }
-/// False where the text is not JSON, or not that of such a value; then nothing has changed.
+/// Merges a JSON text into a record. False, with nothing changed, if the text is not valid or of another kind.
 template <class T>
 bool read(T& record, std::string_view text) {
   const auto value = parse(text);

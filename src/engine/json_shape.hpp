@@ -27,7 +27,8 @@ bool fits(const Value& from) {
   }
 }
 
-/// `from` with the members that T has, under the names that T gives them: for texts that write these in another case.
+/// A copy of `from` with only the members of T, whose keys get the exact names that T uses. For texts that write the
+/// names in another case.
 template <class T>
 Value withNamesOf(const Value& from) {
   if constexpr (detail::Record<T>) {

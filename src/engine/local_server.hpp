@@ -22,14 +22,14 @@ struct Request {
 
   /// A field of a form; empty where it is missing.
   std::string field(std::string_view name) const;
-  /// Empty where it is missing.
+  /// A header of the request; empty if it is missing.
   std::string header(std::string_view name) const;
 };
 using Route = std::function<http::Reply(const Request&)>;
 
 /// Replaces an older route of that path.
 void add(std::string_view path, Route route);
-/// The one that answers now, for a test that puts another before it.
+/// The current route of a path, for tests that wrap it.
 Route route(std::string_view path);
 /// Answers that path until `reset`, for tests.
 void replace(std::string_view path, Route route);
@@ -38,7 +38,7 @@ http::Reply answer(std::string text);
 
 /// While false, requests get no answer until their time-out.
 void setAnswering(bool answering);
-/// Answers again, and with its own routes.
+/// Answers again, with the original routes.
 void reset();
 
 http::Reply handle(const http::Request& request);

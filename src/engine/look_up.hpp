@@ -6,15 +6,15 @@
 #include <ranges>
 #include <type_traits>
 
-// Looking something up in a map or a list, with null where it is missing. A pointer to the entry is returned; where the
-// entries are pointers themselves, shared ones and `Ref`s too, the entry as it is.
+// Functions that look something up in a map or a list. They return a pointer to the entry, or null if it is missing. If
+// the entries are pointers themselves (also shared ones and `Ref`s), they return the entry itself.
 
 namespace engine {
 
 template <class T>
 concept IsPointer = std::is_pointer_v<T> || (std::copyable<T> && requires(const T& t) { t.operator->() == nullptr; });
 
-/// How the operations below return `entry`, which lies in a `From`.
+/// The entry in the form that the functions below return. `From` is the type of its map or list.
 template <class From, class T>
 auto entryOrNull(T* entry) {
   using Entry = std::remove_const_t<T>;

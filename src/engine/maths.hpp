@@ -18,7 +18,7 @@ inline constexpr quat kNoTurn{1, 0, 0, 0};
 
 /// The unit vector along `v`; zero for anything shorter than 1e-5.
 vec3 unit(vec3 v);
-/// The same on the ground.
+/// The vector without its height.
 inline vec3 flat(vec3 v) { return {v.x, 0, v.z}; }
 /// The turn that looks along `direction`; none for a direction without length.
 quat lookRotation(vec3 direction, vec3 up = kUp);
@@ -34,7 +34,7 @@ vec3 moveTowards(vec3 from, vec3 to, float most);
 float moveTowards(float from, float to, float most);
 
 inline float clamp01(float v) { return glm::clamp(v, 0.0f, 1.0f); }
-/// Between `a` and `b`; `t` is held in 0..1.
+/// A value between `a` and `b`. `t` is limited to 0..1.
 template <class T>
 T lerp(T a, T b, float t) {
   return a + (b - a) * clamp01(t);

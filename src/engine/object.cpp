@@ -115,7 +115,7 @@ const Pose& Object::worldPose() const {
 Pose Object::findWorldPose() const { return parent_ ? parent_->worldPose() * local_ : local_; }
 
 void Object::markMoved() {
-  // What is below a stale one is stale already, unless somebody asked for it since.
+  // Objects below an object that is already marked are marked, too, unless they were read since.
   worldStale_ = true;
   for (Object* c : children_)
     if (!c->worldStale_) c->markMoved();

@@ -26,7 +26,7 @@ class Object : public Target {
 
   std::string name;
   std::string tag;
-  /// Cameras choose which layers they draw. None draws the last one, nor its shadows.
+  /// Cameras choose which layers they draw. No camera draws `kUnseen`, nor its shadows.
   int layer = 0;
   static constexpr int kUnseen = 31;
 
@@ -43,7 +43,7 @@ class Object : public Target {
 
   /// The first of that name below this, depth first, hidden ones too; "a/b" is a path of direct children.
   Object* find(std::string_view name) const;
-  /// As `find`, but throws with both names where it is missing.
+  /// Like `find`, but throws an exception with both names if there is none.
   Object& need(std::string_view name) const;
 
   // Shown and hidden. `isShown` is its own switch, `isActive` also that of everything above it.
@@ -75,7 +75,7 @@ class Object : public Target {
   // Components.
   template <class T>
   T* get() const;
-  /// As `get`, but throws where it is missing.
+  /// Like `get`, but throws an exception if there is none.
   template <class T>
   T& component() const;
   template <class T>
@@ -90,18 +90,18 @@ class Object : public Target {
 
   RoutineHandle run(Routine routine, WhenHidden whenHidden = WhenHidden::goesOn, std::string_view tag = {});
 
-  /// Now, or after some seconds of game time.
+  /// Destroys the object now, or after so many seconds of game time.
   void destroy(float delay = 0);
-  /// Outlives a change of scene, with all below it.
+  /// Keeps the object and all below it when the scene changes.
   void keepAcrossScenes();
 
  protected:
-  /// A widget lays out its children anew, a skeleton forgets its pose.
+  /// Called after a child was added, removed or moved to another position.
   virtual void childrenChanged() {}
   virtual void activeChanged() {}
-  /// Where it is; asked once after each move. For objects that follow something else than their parent.
+  /// Computes the pose in the world, once after each move. For objects that follow something other than their parent.
   virtual Pose findWorldPose() const;
-  /// It and all below may be somewhere else now.
+  /// Notes that this object and all below it may have moved.
   void markMoved();
 
  private:

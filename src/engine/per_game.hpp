@@ -7,10 +7,10 @@ namespace engine {
 
 namespace detail {
 
-/// For the whole run of the program: `endGlobals` calls it.
+/// Registers a function that `endGlobals` calls at the end of every game.
 void putBackWithGame(void* value, void (*putBack)(void* value));
 
-/// A number or a truth that can be used like one.
+/// A number or bool as a class, so that `PerGame` can derive from it.
 template <class T>
 class Plain {
  public:

@@ -17,7 +17,7 @@ namespace engine::preferences {
 
 namespace {
 
-/// So many `Patience` live.
+/// The number of existing `Patience` objects.
 int patience = 0;
 
 /// The values in memory, and the thread that writes what changed.
@@ -70,7 +70,8 @@ class Store {
     const std::lock_guard lock(mutex_);
     if (held_++ == 0) files::waiting::hold(true);
   }
-  /// Waits only until nothing can part what was held back; the files go to their places behind the game's back.
+  /// Ends a group of changes. Waits only until it is safe on the disk as a whole; the thread then writes the files to
+  /// their places.
   void release() {
     Lock lock(mutex_);
     if (--held_ > 0) return;
@@ -108,7 +109,7 @@ class Store {
   bool isOwing() const { return !dirty_.empty() || !files::waiting::none(); }
 
   void writeBehind() {
-    file_.keepCopy();  // it may be the one that is damaged
+    file_.keepCopy();  // the copy may be the damaged one
     Lock lock(mutex_);
     writing_ = false;
     changed_.notify_all();
@@ -121,7 +122,7 @@ class Store {
     }
   }
 
-  /// All that is owed.
+  /// Writes everything that has not been written.
   void writeAll(Lock& lock) {
     if (file_.isNew())
       for (const auto& [key, value] : values_) dirty_.insert(key);
@@ -157,9 +158,9 @@ class Store {
   Values values_;
   PreferencesFile file_;
   std::set<std::string> dirty_;
-  /// So many scopes keep back what is written.
+  /// The number of open groups that hold changes back.
   int held_ = 0;
-  /// Ends of scopes, and how many of them the disk has taken.
+  /// How many groups have ended, and how many of them are on the disk.
   int asked_ = 0, kept_ = 0;
   bool writing_ = false;
   bool hurry_ = false;
@@ -170,7 +171,7 @@ class Store {
   std::thread writer_;
 };
 
-/// None while no folder is open.
+/// The preferences of the open data folder; null while none is open.
 std::unique_ptr<Store>& current() {
   static std::unique_ptr<Store> store;
   return store;

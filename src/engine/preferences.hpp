@@ -19,17 +19,17 @@ bool has(std::string_view key);
 void remove(std::string_view key);
 void removeAll();
 
-/// What belongs together is kept together. While one lives, changes of preferences and of files only collect, and
-/// whoever reads sees them; its end writes all of them at once and waits for the disk. However the game is killed, it
-/// finds all of them again or none:
+/// Saves several changes as one: a killed game keeps either all of them or none. While an object of this class lives,
+/// changes of preferences and files are collected, though readers see them already. Its end writes them all at once and
+/// waits for the disk:
 ///
 ///     const preferences::Together together;
 ///     profile.UpdateWallet(price, false);              // a preference
 ///     MyBinary::Save(path, "cards", cards);            // a file
-///     SaveMode::DeleteSavedMatchKeys(key);             // a file that goes
+///     SaveMode::DeleteSavedMatchKeys(key);             // a file that is deleted
 ///
-/// They nest, and the outermost counts. None may outlive the frame that it began in. What the disk refuses is tried
-/// again until it takes it.
+/// They can be nested, and only the end of the outermost one writes. None may live longer than the frame in which it
+/// was created. Changes that the disk refuses are tried again until they succeed.
 class Together {
  public:
   Together();
@@ -38,8 +38,9 @@ class Together {
   Together& operator=(const Together&) = delete;
 };
 
-/// For the start of a game, before anything can be won: while one lives, the end of a `Together` waits for no disk. A
-/// kill still finds all of it or none. The end of the last one waits until all is kept.
+/// While an object of this class lives, the end of a `Together` does not wait for the disk. For the start of a game,
+/// when nothing can be won yet. A killed game still keeps all of a group or none. The end of the last one waits until
+/// everything is saved.
 class Patience {
  public:
   Patience();
@@ -53,7 +54,8 @@ void flush();
 /// Locks the data folder and reads it. False where another game has it open, and then all the rest here throws. Throws
 /// `FolderClosed`, which tells the player why, where the folder holds files that this user may not open.
 bool open();
-/// Writes what is still to be written, and unlocks the data folder. The next use opens the folder of that moment.
+/// Writes all remaining changes and unlocks the data folder. The next use of the preferences opens the folder that is
+/// set by then.
 void close();
 
 }  // namespace engine::preferences

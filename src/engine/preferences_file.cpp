@@ -33,7 +33,7 @@ bool isClosed(const fs::path& file, int use) {
   return ::faccessat(AT_FDCWD, file.c_str(), use, AT_EACCESS) != 0 && errno == EACCES;
 }
 
-/// Of a value as it was written.
+/// A checksum of a value, to find damaged ones.
 int sumOf(std::string_view key, const Value& value) {
   const std::string held = std::visit([](const auto& it) { return fmt::format("{}", it); }, value);
   return static_cast<int>(crypto::checksum(fmt::format("{}\n{}\n{}", key, value.index(), held)));
@@ -63,7 +63,7 @@ class Statement {
     return text(column);
   }
 
-  // Texts must stay where they are until it has run.
+  // Set a value of the command. Texts must exist until it has run.
   void bind(int place, std::string_view text, bool isBlob = false) {
     const int size = static_cast<int>(text.size());
     isBlob ? sqlite3_bind_blob(statement_, place, text.data(), size, SQLITE_STATIC)
@@ -71,7 +71,7 @@ class Statement {
   }
   void bind(int place, int number) { sqlite3_bind_int(statement_, place, number); }
   void bind(int place, float number) { sqlite3_bind_double(statement_, place, number); }
-  /// Once more with other values, after this.
+  /// Runs the command. Afterwards it can be used again with other values.
   bool run() {
     const bool good = statement_ && sqlite3_step(statement_) == SQLITE_DONE;
     sqlite3_reset(statement_);
@@ -99,7 +99,7 @@ class PreferencesFile::Database {
   ~Database() { sqlite3_close(handle_); }
   Database(const Database&) = delete;
 
-  /// Damaged pages may read as good ones that hold nothing.
+  /// Checks the whole file. Damaged pages may otherwise look like empty ones.
   bool isWhole() {
     Statement check(handle_, "pragma integrity_check");
     return check.nextRow() && check.text(0) == "ok" && run("select value from preferences limit 1");
@@ -125,7 +125,7 @@ class PreferencesFile::Database {
     }
     return isWhole;
   }
-  /// They wait again, as before the game ended.
+  /// Makes the stored files wait again, as before the game ended.
   void readFiles(const std::string& order = "asc") {
     Statement all(handle_, "select name, content, private from files order by name " + order);
     while (all.nextRow()) {
@@ -189,7 +189,7 @@ PreferencesFile::Lock::Lock(const fs::path& path) {
   std::error_code refused;
   fs::create_directories(path, refused);
   folder = ::open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  // One that is just being closed writes its last.
+  // Waits for up to a second, because another game may just be closing.
   for (auto patience = 1000ms; ::flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; patience -= 50ms) {
     if (patience > 0ms) {
       std::this_thread::sleep_for(50ms);
@@ -247,7 +247,8 @@ bool PreferencesFile::place(const files::waiting::Changes& files) {
   return true;
 }
 
-/// Whoever removed the folder wants nothing kept. One that could not be made is another matter.
+/// True if somebody has removed the data folder, which means that nothing is to be saved. A folder that could not be
+/// created is another case.
 bool PreferencesFile::isGone() const { return lock_.folder >= 0 && !files::exists(isNew() ? folder : file()); }
 
 /// The damaged one stays until the new one is whole.
@@ -258,7 +259,7 @@ bool PreferencesFile::replace(const Changes& all, const files::waiting::Changes&
   fs::remove(beside.string() + "-journal", error);
   if (!Database(beside).write(all, files)) return false;
   const DiskWrite one;
-  fs::remove(file().string() + "-journal", error);  // it would be played into the new one
+  fs::remove(file().string() + "-journal", error);  // otherwise it would be applied to the new file
   if (!hasContent(file()))
     fs::rename(beside, file(), error);
   else if (!files::setAside(file(), beside))

@@ -14,7 +14,7 @@ namespace engine::preferences {
 
 using Value = std::variant<std::string, int, float>;
 using Values = std::map<std::string, Value, std::less<>>;
-/// By key; none where one was removed.
+/// Changed values by key; none for a removed one.
 using Changes = std::map<std::string, std::optional<Value>>;
 
 /// Another game has the data folder open.
@@ -27,12 +27,12 @@ struct FolderClosed : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// The database of the preferences, and the lock on its folder. What changes together is one transaction in it, files
-/// of the game among the values, and a copy of it helps on the day on which it is damaged.
+/// The database of the preferences, and the lock on its folder. Changes that belong together are one transaction, which
+/// can also contain files of the game. A copy of the database replaces it if it is ever damaged.
 class PreferencesFile {
  public:
-  /// Reads the values, and lets files wait that a kill has kept from their places. Throws where another game has the
-  /// folder open, or another user's files lie in it.
+  /// Locks the folder and reads the values. Files whose changes were saved but not yet written when the game was killed
+  /// wait again. Throws an exception if another game has the folder open, or if it holds files of another user.
   PreferencesFile(std::filesystem::path folder, Values& values);
   ~PreferencesFile();
 
@@ -40,12 +40,12 @@ class PreferencesFile {
 
   /// There is no whole file yet: the next write must have all values.
   bool isNew() const { return !database_; }
-  /// All of it or nothing. Files are only written down, so that no kill can part them from the rest. False where the
-  /// disk refuses.
+  /// Saves all changes or none. Changed files are only stored in the database here, so that a killed game keeps them
+  /// together with the values. False if the disk refuses.
   bool write(const Changes& changes, const files::waiting::Changes& files);
-  /// Then they go to their places. Where the disk refuses that, all is to be written again.
+  /// Writes the stored files to their places, after `write`. If the disk refuses, everything must be written again.
   bool place(const files::waiting::Changes& files);
-  /// Of the file as it is now.
+  /// Copies the current database.
   void keepCopy() const;
 
  private:

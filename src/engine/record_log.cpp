@@ -111,7 +111,7 @@ struct RecordLog::State {
     return ::rename(other.c_str(), path.c_str()) == 0;
   }
 
-  /// The slow part lets others append meanwhile. Where it fails, the old file stays in use.
+  /// Writes the condensed file. Records can be appended during the slow part. If it fails, the old file stays in use.
   void rewrite(Lock& lock) {
     const std::string first = framed(records.front());
     lock.unlock();

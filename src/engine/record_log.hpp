@@ -13,7 +13,7 @@ namespace engine {
 /// game at once, and a power cut after a second at most: a thread of its own flushes it.
 class RecordLog {
  public:
-  /// The whole records of a file, which is left as it is: somebody may be writing it.
+  /// Reads the complete records of a file without changing it, because another game may be writing it.
   static std::vector<std::string> read(const std::filesystem::path& path);
 
   /// Reads what is there; `records` has it.
@@ -23,7 +23,7 @@ class RecordLog {
   RecordLog& operator=(RecordLog&&) noexcept;
 
   const std::vector<std::string>& records() const;
-  /// False when the disk refuses it; the file keeps its whole records.
+  /// Adds a record. False if the disk refuses; the file then keeps its complete records.
   bool append(std::string_view record);
   /// Replaces all records by one that means the same. Nobody waits for it: the file is made anew beside the old one,
   /// which grows on until then.

@@ -16,7 +16,7 @@ class Target {
  protected:
   Target() = default;
 
-  /// From here on every `Ref` to this tests as null.
+  /// Makes every `Ref` to this object null.
   void forget();
 
  private:
@@ -53,8 +53,8 @@ class RefAnchor {
   Target::Anchor* anchor_ = nullptr;
 };
 
-/// The one kind of handle that may outlive its target: it tests as null once the target is destroyed. Who follows it
-/// into nothing gets an exception that names the type.
+/// A pointer that may outlive its target: it becomes null when the target is destroyed. Using a null one throws an
+/// exception that names the type.
 template <class T>
 class Ref : private RefAnchor {
  public:

@@ -11,7 +11,7 @@ namespace {
 
 /// Seconds between two frames that are kept. What lies between them is worked out.
 constexpr float kStep = 1.0f / 30;
-/// Metres that nothing moves in a step: it was put somewhere else.
+/// An object that moves more metres than this in a step was placed elsewhere and did not move there.
 constexpr float kJump = 4;
 
 }  // namespace
@@ -94,7 +94,7 @@ void ReplayRecorder::record(int note) {
   untilNext_ += kStep;
   notes_.push_back(note);
   for (const auto& track : tracks_) {
-    // What is gone stays where it was.
+    // A destroyed object stays where it was.
     if (!track->object) {
       if (!track->frames.empty()) track->frames.push_back(track->frames.back());
       continue;
@@ -138,7 +138,7 @@ void ReplayRecorder::place(float at) {
   const float frame = at / kStep;
   for (const auto& track : tracks_) {
     if (!track->object || track->frames.empty()) continue;
-    // Who joined late waits where he came from.
+    // An object that was added later waits at its first position.
     const float own = std::max(frame - static_cast<float>(track->first), 0.0f);
     const std::size_t i = std::min(static_cast<std::size_t>(own), track->frames.size() - 1);
     const std::size_t next = std::min(i + 1, track->frames.size() - 1);

@@ -10,36 +10,37 @@ namespace engine {
 
 class Animator;
 
-/// Records where some objects are and what their animators play, and shows it again: slower, from any moment, from any
-/// side. Afterwards everything is as it was before.
+/// Records the positions of some objects and what their animators play, and shows it again: slower, from any moment,
+/// from any side. Afterwards everything is as it was before.
 ///
-/// Whoever owns it calls `record` at the end of each frame worth keeping, and `step` at the begin of each that shows.
-/// A recorded object hears of the showing through the actions "OnReplayStart" and "OnReplayEnd", if it has them.
+/// Its owner calls `record` at the end of each frame to be kept, and `step` at the beginning of each frame while it
+/// shows. The recorded objects are told by the actions "OnReplayStart" and "OnReplayEnd", if they have them.
 class ReplayRecorder {
  public:
   ReplayRecorder();
   ~ReplayRecorder();
 
   // Recording.
-  /// Forgets what was recorded and who took part.
+  /// Deletes the recording and the list of recorded objects.
   void start();
-  /// Joins, also while it is recorded. An object that is there already stays as it is.
+  /// Records this object, too, from now on. Does nothing if it is already recorded.
   void add(Object& object);
-  /// Taken out of what is being shown, it is back in the present.
+  /// Stops recording this object. If a recording is being shown, the object returns to the present.
   void remove(const Object& object);
   bool has(const Object& object) const;
-  /// One frame; `note` comes back with it. Frames that are left out take no time.
+  /// Records one frame. `note` is stored with it, to find the frame again. Frames that are not recorded take no time
+  /// when shown.
   void record(int note = 0);
-  /// Of the recording, in seconds.
+  /// The length of the recording in seconds.
   float length() const;
   /// Seconds until the first frame with this note, or its whole length.
   float timeOf(int note) const;
 
   // Showing.
-  /// False where nothing was recorded.
+  /// Starts showing the recording. False if there is none.
   bool show(float speed = 1);
   void step();
-  /// Back to the present.
+  /// Ends the showing and returns everything to the present.
   void stop();
   bool isShowing() const { return showing_; }
   /// 0 at the start of the recording, 1 at its end, where it stands still.

@@ -42,7 +42,7 @@ using routines::Phase;
 /// What a routine waits for, side by side so that a frame looks through many quickly.
 struct Slot {
   Wait::Kind kind;
-  std::int64_t frame;  // not before this one
+  std::int64_t frame;  // the first frame in which it may go on
   double due;
   std::shared_ptr<RoutineState> state;
 };
@@ -119,12 +119,13 @@ void RoutineState::stop() {
   if (done) return;
   stopped = true;
   if (part) part->stop();
-  if (done) return;  // the part has taken the whole along
-  // Who stops the whole from inside a part runs on to its next wait, in captures that the whole keeps.
+  if (done) return;  // stopping the part has ended this one, too
+  // A routine that is stopped from inside one of its parts runs on to the next wait, because its captures are still in
+  // use.
   if (inside || (part && !part->done)) return;
   const auto waiting = std::exchange(waiters, {});
   end();
-  // Others find out in their own time: they may be about to be stopped too.
+  // Waiting routines are told later, because they may be about to be stopped, too.
   for (auto& waiter : waiting) {
     if (waiter->stopped)
       waiter->stop();
@@ -133,7 +134,7 @@ void RoutineState::stop() {
   }
 }
 
-/// One that throws ends its routine, as an exception of the routine itself does.
+/// Tests the condition of a wait. If it throws an exception, the routine ends as if it had thrown it itself.
 bool RoutineState::isConditionMet() {
   const auto self = shared_from_this();  // the condition may end it
   try {
@@ -212,14 +213,14 @@ void beginFrame() {
 void run(Phase now) {
   phase = now;
   const std::int64_t frame = time::frame();
-  // A routine that starts meanwhile had its first part already.
+  // Routines started during this loop are left out: their first part has already run.
   for (std::size_t i = 0, count = slots.size(); i < count; ++i) {
     const Slot& slot = slots[i];
     if (!slot.state || slot.frame > frame || phaseOf(slot.kind) != now || slot.state->isPaused() || !isDue(slot))
       continue;
     const auto state = slots[i].state;  // the test may have ended it
     if (!state) continue;
-    const auto condition = std::exchange(state->condition, nullptr);  // keeps what it holds until the next wait
+    const auto condition = std::exchange(state->condition, nullptr);  // the routine may still use its captures
     state->resume();
   }
 }

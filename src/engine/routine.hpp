@@ -92,7 +92,7 @@ struct Routine::promise_type {
   std::suspend_always final_suspend() noexcept { return {}; }
   void return_void() {}
   void unhandled_exception();
-  /// Also waits that bring something back.
+  /// Also accepts waits that return a value.
   template <std::derived_from<Wait> Any>
   Any await_transform(Any wait) {
     return wait;
@@ -101,16 +101,16 @@ struct Routine::promise_type {
 };
 
 Wait nextFrame();
-/// Game time: stands still while the game is paused.
+/// Waits in game time, which stands still while the game is paused.
 Wait seconds(float duration);
 Wait realSeconds(float duration);
 Wait physicsStep();
-/// After the components' `lateUpdate`.
+/// Waits until all components had their `lateUpdate`.
 Wait lateFrame();
 Wait endOfFrame();
-/// Goes on at once where it is true already; else it is tested once a frame.
+/// Waits until a condition is true. It is tested at once and then in every frame.
 Wait until(std::function<bool()> condition);
-/// For another routine to end, or to be stopped.
+/// Waits until another routine has ended or was stopped.
 Wait finished(RoutineHandle other);
 
 }  // namespace engine

@@ -42,7 +42,7 @@ class SceneBuilder {
     pugi::xml_node node, use;
     int index;
     vec3 shift;
-    pugi::xml_node given;  // the `make` that the template around it answers
+    pugi::xml_node given;  // the `make` whose attributes replace "{...}" in the template
   };
   struct Wanted {
     Object* object;
@@ -165,7 +165,7 @@ class SceneBuilder {
     for (const auto& [widget, operation] : calls_) check(*widget, [&] { widget->checkAction(operation); });
     for (const ui::Widget* widget : widgets_) check(*widget, [&] { widget->checkBack(); });
   }
-  /// A screen whose button calls nobody says so when it is built, not when somebody presses it.
+  /// Reports a button whose operation does not exist when the screen is built, not only when it is pressed.
   template <class Check>
   static void check(const ui::Widget& widget, Check check) {
     try {
@@ -190,13 +190,13 @@ class SceneBuilder {
   std::vector<Call> calls_;
 };
 
-/// Screens stand in a folder for each subsystem and are called by their name alone.
+/// The path of a screen, which is named without its folder. Each subsystem has a folder.
 std::string screenPath(const std::string& name) {
   for (const std::string& path : files::resources("screens", "/" + name + ".xml")) return path;
   return {};
 }
 
-/// Files that are built again and again are read once.
+/// The content of a template. Each file is read only once.
 pugi::xml_node templateFile(const std::string& name) {
   static std::map<std::string, pugi::xml_document> read;
   const auto known = read.find(name);

@@ -61,21 +61,21 @@ SceneLoad loadScene(std::string_view name);
 
 /// Builds what `resources/templates/NAME.xml` or `resources/screens/NAME.xml` describes, below `parent`.
 Object& build(std::string_view name, Object& parent);
-/// The same from a text, for tests.
+/// Builds from a text, for tests.
 Object& buildFrom(std::string_view xml, Object& parent);
 
 /// One frame in its fixed order: input, physics step, update, routines, animation, lateUpdate, end-of-frame waits,
 /// destruction. The window runs those that are due, a headless game as many as it likes.
 void runFrame();
 void runFrames(int count);
-/// Frames until the condition holds; false if it did not within `most`.
+/// Runs frames until the condition is true. False if it was not within `most` frames.
 bool runUntil(const std::function<bool()>& condition, int most = 60 * 60);
 
-/// Raised by the window, and by tests. The window runs no frames while the game is paused.
+/// Pauses or continues the game. Called by the window and by tests. The window runs no frames during a pause.
 void pauseApp(bool paused);
 bool isAppPaused();
 void focusApp(bool focus);
-/// Keys and touches come to the game; also where nobody has said otherwise.
+/// True if keys and touches go to the game, which is assumed until `focusApp` says otherwise.
 bool hasFocus();
 void quit();
 bool quitting();

@@ -22,7 +22,7 @@ void setNetwork(std::function<std::optional<std::string>(std::string_view unit)>
 bool show(std::function<void()> closed, int seconds = kLength);
 bool isShowing();
 
-/// In place of a frame, by `runFrame`.
+/// Advances the card by one frame. `runFrame` calls this in place of a normal frame.
 void step();
 
 }  // namespace engine::ads

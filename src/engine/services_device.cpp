@@ -20,7 +20,7 @@ namespace {
 Network network = Network::measured;
 bool servesItself = false;
 
-/// The best of those that are up.
+/// The best network that is up.
 Network measure() {
   ifaddrs* all = nullptr;
   if (getifaddrs(&all) != 0) return Network::down;

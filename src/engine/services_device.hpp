@@ -16,7 +16,7 @@ bool isOnMobileData();
 enum class Network { measured, up, mobile, down };
 void setNetwork(Network network);
 
-/// In MB.
+/// The machine's memory in MB.
 int memory();
 
 /// Hands a text to the player: it is put on the clipboard, since a desktop has no share sheet.

@@ -22,7 +22,7 @@ const fs::path& sourceFolder() {
 }
 fs::path home(std::string_view name) { return files::dataFolder() / "packs" / name; }
 
-/// Beside the files of a pack on the device.
+/// The name of the file with a pack's checksum, beside the pack's own files.
 constexpr const char* kChecksum = "checksum";
 
 std::string checksumOf(const fs::path& pack) {
@@ -65,7 +65,7 @@ struct PackRequest::State {
     if (isPackDownloaded(name) && isWhole(home(name))) return;
     std::error_code problem;
     fs::remove_all(home(name), problem);  // a damaged one is fetched again
-    fs::remove_all(beside(), problem);    // of a game that was killed on the way
+    fs::remove_all(beside(), problem);    // left by a game that was killed while copying
     for (const auto& entry : fs::recursive_directory_iterator(sourceFolder() / name, problem))
       if (entry.is_regular_file()) left.push_back(entry.path().lexically_relative(sourceFolder() / name));
     all = left.size();

@@ -33,7 +33,7 @@ class PackRequest {
   const std::string& error() const;
   const std::shared_ptr<AssetPack>& pack() const;
   void cancel();
-  /// On mobile data a download stands still until it is allowed to go on.
+  /// True while the download waits, because only mobile data is available. `allowMobileData` continues it.
   bool isWaitingForWifi() const;
   void allowMobileData();
 
@@ -43,7 +43,7 @@ class PackRequest {
   std::shared_ptr<State> state_;
 };
 
-/// Where packs come from: any folder with one folder for each.
+/// Sets the folder from which packs are fetched. It has one folder for each pack.
 void setPackSource(std::filesystem::path folder);
 bool isPackDownloaded(std::string_view name);
 std::shared_ptr<PackRequest> retrievePack(std::string_view name);

@@ -9,8 +9,8 @@
 #include "engine/json.hpp"
 #include "engine/ui/sprite.hpp"
 
-/// The game services: who plays, and what he has saved with them. On a desktop the local player signs in, and his saved
-/// games are files.
+/// The game services: the player's identity and saved games. On a desktop the local player signs in, and saved games
+/// are files.
 namespace engine::player {
 
 enum class SignIn { success, internalError, canceled };
@@ -26,7 +26,7 @@ std::string id();
 std::string name();
 ui::Sprite picture();
 
-/// None where nothing was saved under that name.
+/// The data saved under a name; none if there is none.
 std::optional<std::string> savedGame(std::string_view name);
 bool saveGame(std::string_view name, std::string_view data);
 
@@ -37,7 +37,7 @@ struct Profile {
 };
 struct Score {
   std::string userId;
-  /// From 1; 0 for who is not on the board.
+  /// From 1; 0 for a player who is not on the board.
   int rank = 0;
   std::int64_t value = 0;
   FIELDS(userId, rank, value)
@@ -50,7 +50,7 @@ struct Scores {
 };
 Scores topScores(std::string_view leaderboard);
 
-/// What the next sign-ins come to, for tests; none: they cannot begin.
+/// Sets the result of the next sign-ins, for tests. With none they cannot start.
 void setNextOutcome(std::optional<SignIn> outcome, std::string_view authCode = "local");
 
 }  // namespace engine::player

@@ -10,7 +10,7 @@ namespace engine::store {
 
 struct Product {
   std::string id;
-  /// As the store writes it, with its currency.
+  /// As the store writes it, including the currency.
   std::string price;
 };
 

@@ -31,7 +31,7 @@ std::optional<Number> parsed(std::string_view text) {
 
 bool isLetterOrDigit(char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
 
-/// Written out in full within the range that people read.
+/// Writes the shortest text for a number, without an exponent within the usual range.
 template <class Number>
 std::string shortest(Number value) {
   const Number size = std::abs(value);
@@ -47,7 +47,7 @@ std::string number(double value) { return shortest(value); }
 
 std::string fixed(double value, int decimals) {
   std::string text = printed(value, std::chars_format::fixed, decimals);
-  // "-0.0" is no number that anybody wants to read.
+  // Removes the sign from "-0.0".
   if (text.starts_with('-') && text.find_first_of("123456789") == std::string::npos) text.erase(0, 1);
   return text;
 }

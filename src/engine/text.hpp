@@ -12,11 +12,11 @@ namespace engine::text {
 /// The shortest form that reads back as the same number of its type: 0.1f is "0.1", 2.0f is "2".
 std::string number(float value);
 std::string number(double value);
-/// With exactly so many decimals, half to even.
+/// A number with exactly so many decimals. Halves are rounded to the even digit.
 std::string fixed(double value, int decimals);
-/// With at most so many significant digits, no trailing zeros, and "1.5E+20" beyond them.
+/// A number with at most so many significant digits and no trailing zeros. Larger ones look like "1.5E+20".
 std::string general(double value, int digits);
-/// With at least so many digits: 7 is "07".
+/// A number with at least so many digits: 7 is "07".
 std::string padded(int value, int digits);
 /// "1,234,567".
 std::string grouped(std::int64_t value);
@@ -26,9 +26,9 @@ std::optional<int> toInt(std::string_view text);
 std::optional<std::int64_t> toInteger(std::string_view text);
 std::optional<double> toNumber(std::string_view text);
 
-/// To the nearest whole number; halves go to the even one.
+/// The nearest whole number. Halves are rounded to the even one.
 int rounded(double value);
-/// To so many decimals.
+/// A number rounded to so many decimals.
 double rounded(double value, int decimals);
 
 std::string lower(std::string_view text);
@@ -39,13 +39,13 @@ std::string join(const std::vector<std::string>& parts, std::string_view separat
 std::string replaced(std::string_view text, std::string_view what, std::string_view with);
 bool contains(std::string_view text, std::string_view what);
 
-/// For addresses and forms: all but letters, digits and "-_.~".
+/// Encodes a text for addresses and forms: everything but letters, digits and "-_.~".
 std::string percentEncoded(std::string_view text);
 std::string percentDecoded(std::string_view text);
 
-/// Letters, not bytes.
+/// The number of letters, not of bytes.
 int length(std::string_view utf8);
-/// The one that begins at `at`, which moves on to the next.
+/// The letter that begins at byte `at`, which is moved to the next letter.
 char32_t nextLetter(std::string_view utf8, std::size_t& at);
 void append(std::string& utf8, char32_t letter);
 std::string firstLetters(std::string_view utf8, int count);

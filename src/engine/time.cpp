@@ -28,7 +28,7 @@ struct Clocks {
 };
 PerGame<Clocks> clocks;
 
-/// Of a headless game. They go on when a game ends.
+/// The device's clocks in a game without a window. They continue when a game ends.
 struct Device {
   std::int64_t utc = 638'861'040'000'000'000;  // noon of a summer's day
   std::int64_t offset = 0;
@@ -97,7 +97,7 @@ void advance() {
   clocks.delta = kFrame * scale();
   clocks.game += clocks.delta;
   clocks.real += kFrame;
-  // Sixty of them make a second, to the tick.
+  // Sixty frames are exactly one second.
   const std::int64_t ticks = kTicksPerSecond * (frame() + 1) / 60 - kTicksPerSecond * frame() / 60;
   device.utc += ticks;
   device.steady += ticks;

@@ -7,7 +7,7 @@
 
 #include "engine/ref.hpp"
 
-/// A frame is always 1/60 s of real time, and that times the time scale of game time.
+/// The clocks of the game. A frame always takes 1/60 s of real time, and 1/60 s times the time scale of game time.
 namespace engine::time {
 
 inline constexpr float kFrame = 1.0f / 60.0f;
@@ -42,9 +42,9 @@ class Hold {
  private:
   int id_ = 0;
 };
-/// Who holds game time at the moment.
+/// The names given to all current holds.
 std::vector<std::string> holders();
-/// Ends every hold, as a change of scene does.
+/// Ends all holds. A change of scene does that.
 void releaseAll();
 
 /// The wall clock in ticks, as engine/dates.hpp has them. Headless it advances by frames from a fixed start.
@@ -54,7 +54,7 @@ std::int64_t localTicks();
 std::int64_t unixSeconds();
 /// Ticks of a clock that nobody can set, and that goes on while the app is paused or the machine sleeps.
 std::int64_t steadyTicks();
-/// For tests and the headless game.
+/// Set the clocks, for tests and the game without a window.
 void setUtcTicks(std::int64_t ticks);
 void setLocalOffset(std::int64_t seconds);
 void passWithoutFrames(std::int64_t seconds);
@@ -62,7 +62,7 @@ void passWithoutFrames(std::int64_t seconds);
 /// The machine's own clock, for pacing and measuring; the game's rules never ask for it.
 double wallSeconds();
 
-/// One frame on; called first in each.
+/// Advances all clocks by one frame. Called first in each.
 void advance();
 
 }  // namespace engine::time

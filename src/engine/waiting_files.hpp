@@ -6,33 +6,33 @@
 #include <optional>
 #include <string>
 
-/// Changes of files that are made but not in place yet. Only `preferences` holds them back: it writes them down with
-/// its own, and then lets them go to their places. Whoever reads through `files` sees them at once.
+/// Changes of files that are not written yet. `preferences` holds them back, saves them together with its own changes,
+/// and then has them written to their places. Functions of `files` that read already see the changes.
 namespace engine::files::waiting {
 
 struct Change {
-  /// None: the file goes.
+  /// The new content; none if the file is deleted.
   std::optional<std::string> content;
   bool isPrivate = false;
 };
 /// By the file's path below the data folder.
 using Changes = std::map<std::string, std::shared_ptr<const Change>>;
 
-/// From now on every change that this thread makes below the data folder waits, or none any more. One to a file that
-/// waits already waits in any case.
+/// With true, all changes of this thread below the data folder wait from now on; with false, no new ones do. A change
+/// to a file that already waits always waits, too.
 void hold(bool begins);
-/// Unless the file waits already.
+/// Adds a change, unless one for this file is waiting already.
 void add(const std::string& name, Change change);
 Changes all();
 bool none();
 
-/// Puts these in place, except what `placeNow` has taken. False where the disk refuses.
+/// Writes these changes to their places, except those that `placeNow` has written. False if the disk refuses.
 bool place(const std::filesystem::path& folder, const Changes& changes);
-/// These wait no longer.
+/// Removes these changes from the waiting ones.
 void strike(const Changes& changes);
-/// Ends whoever writes what waits, before another data folder takes the place of the old one. `preferences` sets it.
+/// Ends the thread that writes the waiting changes, before the data folder is changed. Set by `preferences`.
 inline void (*endWriter)() = [] {};
-/// Puts a file's change in place ahead of the others, for one who writes the file in a way of his own.
+/// Writes a file's change to its place before the others, for code that writes the file in its own way.
 bool placeNow(const std::filesystem::path& path);
 
 }  // namespace engine::files::waiting

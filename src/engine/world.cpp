@@ -239,7 +239,7 @@ void World::run(Callbacks& callbacks) {
     } catch (...) {
       reportException(c->object, c, callbacks.name);
     }
-    // It may have left the list meanwhile, or found that it has nothing to do here.
+    // The component may have left the list meanwhile, or its callback has turned out to be empty.
     if (!std::exchange(list[i], nullptr) || (c->skips_ & callbacks.emptyMark)) continue;
     list[kept++] = c;
   }

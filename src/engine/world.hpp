@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// All that lives, and the lists that a frame goes through. Only the platform's own files include this.
+/// All living objects, and the lists that a frame goes through. Only for the engine's own files.
 struct World {
   /// Components with one kind of frame callback, by start order and then by age.
   struct Callbacks {
@@ -27,11 +27,11 @@ struct World {
   World();
 
   std::unique_ptr<Scene> current;
-  /// Holds what outlives a change of scene.
+  /// The scene of all objects that are kept when the scene changes.
   std::unique_ptr<Scene> kept;
 
   std::vector<Component*> awake;     // for messages to all
-  std::vector<Component*> starting;  // their first frame is the next
+  std::vector<Component*> starting;  // to be started in the next frame
   Callbacks physicsSteps, updates, lateUpdates;
 
   struct Doomed {
@@ -44,7 +44,7 @@ struct World {
   std::vector<std::unique_ptr<Scene>> deadScenes;
 
   std::int64_t frame = 0;
-  std::function<bool()> nextScene;  // tried between two frames until it is open
+  std::function<bool()> nextScene;  // called between two frames until it has opened the next scene
   bool headless = true;
   bool paused = false;
   bool hasFocus = true;
@@ -58,16 +58,16 @@ struct World {
   void deactivate(Object& top);
   void setRunning(Component& c, bool running);
   void wake(Component& c);
-  /// Adds it to the lists with these marks.
+  /// Adds a component to the lists of the frame callbacks in `marks`.
   void listen(Component& c, int marks);
-  /// Those who had nothing to do while nobody looked are asked again.
+  /// Calls all frame callbacks again that were skipped because they had nothing to do without a window.
   void becomeSeen();
 
-  /// Takes it out of everything; its memory lives to the end of the frame.
+  /// Removes it from the game. Its memory is freed at the end of the frame.
   void kill(Object& object);
   void kill(Component& component);
   void endLife(Component& component);
-  /// Of an object and all below it.
+  /// Ends the components of an object and of all below it.
   void endAll(Object& top);
   void destroyDue();
   void bury();

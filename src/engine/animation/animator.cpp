@@ -14,7 +14,7 @@ namespace {
 
 using ParameterKind = Controller::Kind;
 
-/// Those that a frame moves on; gaps are closed by the next one.
+/// Animators that are advanced in every frame. Null entries are removed by the next frame.
 std::vector<Animator*> active;
 
 std::uint64_t bit(int parameter) { return std::uint64_t{1} << (parameter & 63); }
@@ -30,7 +30,8 @@ void Animator::Parts::reset() {
   changed = ~std::uint64_t{0};
   for (std::size_t i = 0; i < layers.size(); ++i) go(static_cast<int>(i), 0, 0, 0);
   lastPlace = animator.object.position();
-  // The same for the same man in every run: hands and bats are where rules look for them.
+  // Chooses the man's small habits of posture. They are the same in every run, so that hands and bats are where the
+  // rules look for them.
   const Object* man = animator.object.parent() ? animator.object.parent() : &animator.object;
   Random random(static_cast<std::uint32_t>(animHash(man->name)) + static_cast<std::uint64_t>(man->siblingIndex()));
   for (float& m : manner) m = random.range(-1.0f, 1.0f);
@@ -50,7 +51,7 @@ float Animator::Parts::get(AnimName name) const {
   return p < 0 ? 0 : values[static_cast<std::size_t>(p)];
 }
 
-// The machine.
+// The state machine.
 
 AnimatorState Animator::Parts::tell(int layer, const Play& play) const {
   const Controller::State& s = stateOf(layer, play);
@@ -81,7 +82,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
     next.time += looseRandom().value();
   if (s.byX < 0 && s.parts.size() > 1) next.drawn = draw(s);
   setRate(layer, next);
-  // What he has met stays with that movement while the next one takes over.
+  // The ball to be met belongs to the stroke, also while the next state takes over.
   if (layer == 0 && meeting.state == Meeting::kNext)
     meeting.state = state;
   else if (layer == 0 && meeting.state == state)
@@ -118,7 +119,7 @@ void Animator::Parts::setRate(int layer, Play& play) {
 }
 
 void Animator::Parts::measureGround(float seconds) {
-  constexpr float kFastest = 15;               // what is faster was put there
+  constexpr float kFastest = 15;               // metres per second; a faster object was placed there
   constexpr float kGain = 12, kMostGain = 25;  // gaits change within a quarter of a second
   const vec3 place = animator.object.position();
   const float speed = glm::length(flat(place - lastPlace)) / seconds;
@@ -176,7 +177,7 @@ void Animator::Parts::stepLayer(int layer, float seconds) {
 
 void Animator::Parts::callEvents(const Controller::State& state, const Play& play, float from) {
   const Mix clips = mix(state, play);
-  const Clip* clip = nullptr;  // the one that shows most
+  const Clip* clip = nullptr;  // the clip with the highest weight
   float most = 0;
   for (int i = 0; i < clips.count; ++i)
     if (const auto& share = clips.shares[static_cast<std::size_t>(i)]; share.weight > most) {
@@ -186,7 +187,7 @@ void Animator::Parts::callEvents(const Controller::State& state, const Play& pla
   if (!clip) return;
   for (const ClipEvent& event : clip->events) {
     const float at = (event.at + clip->zero) / clip->length;
-    // The round in which it comes next.
+    // The round of the loop in which the event comes next.
     const float round = state.loops ? std::max(0.0f, std::ceil(from - at)) : 0;
     if (at + round >= from && at + round < play.time) callAction(animator.object, event.action, event.value);
   }
@@ -212,8 +213,8 @@ bool Animator::Parts::holds(const Controller::Condition& c) const {
   return false;
 }
 
-/// `since` are the parameters that may have changed since the ways were last tried: those that ask for none of them are
-/// still closed.
+/// Starts the first transition whose conditions hold. `since` are the parameters that may have changed since the last
+/// try: transitions that depend on none of them are skipped.
 bool Animator::Parts::takeWay(int layer, std::uint64_t since) {
   Layer& l = layers[static_cast<std::size_t>(layer)];
   Play& play = l.enters ? l.coming : l.now;

@@ -23,7 +23,7 @@ struct AnimatorState {
   float time = 0;    // in lengths of the state, counting loops: 2.25 is a quarter into the third round
   float length = 0;  // seconds that one round takes at the present speed
 
-  /// By its name or its path.
+  /// True if `text` is the state's name or its path.
   bool is(std::string_view text) const { return !name.empty() && (text == name || text == path); }
   bool hasTag(std::string_view text) const { return tag == text; }
   explicit operator bool() const { return !name.empty(); }
@@ -38,13 +38,13 @@ struct Controller;
 class Animator : public Component {
  public:
   Animator();
-  /// With `resources/animation/controllers/NAME.txt`.
+  /// Uses the controller of `resources/animation/controllers/NAME.txt`.
   explicit Animator(std::string_view controller);
   ~Animator() override;
 
   void setController(std::string_view name);
 
-  // Parameters. What is set while the object is hidden is ignored: shown again, it starts anew.
+  // Parameters. Setting one while the object is hidden has no effect: an object that is shown again starts anew.
   void setBool(AnimName name, bool value);
   void setInt(AnimName name, int value);
   void setFloat(AnimName name, float value);
@@ -65,19 +65,19 @@ class Animator : public Component {
   void play(AnimName stateName, int layer = 0, float time = 0, float blend = 0);
   /// Lets `seconds` pass at once, transitions and clip events included.
   void advance(float seconds);
-  /// Back to the first state, with all parameters as the controller has them.
+  /// Returns to the first state, and sets all parameters to the controller's initial values.
   void restart();
 
   float speed = 1;
-  /// Clips that travel move the object; without, they run on the spot.
+  /// True if clips that travel move the object. Otherwise they are played on the spot.
   bool rootMotion = false;
-  /// What they move if not the object itself. In templates `moves="parent"`.
+  /// The object that travelling clips move, if not the animator's own. In templates `moves="parent"`.
   Ref<Object> mover;
 
   /// Raised with the new and with the old state.
   Event<const AnimatorState&> entered, left;
 
-  // The figure.
+  // Only for figures.
   bool isFigure() const;
   /// All joints in the space of this object, for drawing.
   const FigurePose& pose() const;
@@ -86,22 +86,22 @@ class Animator : public Component {
   Object& jointObject(std::string_view name);
   /// Turns the head by these degrees on top of the clip: right and up are positive.
   void turnHead(float right, float up);
-  /// What the present state shows in his face, and whether he speaks.
+  /// The facial expression and the voice that belong to the current state.
   Expression expression() const;
   Voice voice() const;
-  /// How a `Face` moves the parts of his; without, they follow the skull.
+  /// How a `Face` moves the parts of the figure's face. Without a value they are at rest.
   std::optional<FaceJoints> face;
-  /// The stroke or catch that comes next meets a ball at this point of the world: body, arms and bat go there with it.
+  /// Leads the next stroke or catch to a ball at this point of the world: body, arms and bat move there.
   void meetBall(vec3 worldPoint);
-  /// What it plays at one moment, to be shown again.
+  /// A snapshot of what the animator plays, which `show` can play again.
   struct Moment;
   std::shared_ptr<const Moment> moment() const;
-  /// Shows a moment, or what it had become some seconds later, and stands still. `goOn` returns to the present.
+  /// Shows a snapshot, or what it had become `later` seconds after it, and stops there. `goOn` returns to the present.
   void show(const Moment& moment, float later = 0);
   void goOn();
 
-  /// Draws a hand or foot to a place in the world, until the next frame: its position by one weight, its turn by
-  /// another.
+  /// Pulls a hand or foot to a place in the world until the next frame. The two weights are for its position and its
+  /// rotation.
   void pull(Joint end, const Pose& worldTarget, float weight = 1, float turnWeight = 0);
 
  private:
@@ -127,10 +127,10 @@ class JointObject : public Object {
   Pose findWorldPose() const override;
 
   mutable Ref<Animator> animator_;
-  mutable int followed_ = -2;  // a joint, behind them a grip; -1 neither
+  mutable int followed_ = -2;  // number of a joint, or of a grip behind the joints; -1: neither
 };
 
-/// One frame of every active animator.
+/// Advances every active animator by one frame.
 void updateAnimators();
 
 /// Makes a property known to clips of plain objects, beside "x y z pitch yaw roll scale shown".

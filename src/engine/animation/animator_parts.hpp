@@ -15,14 +15,14 @@ namespace engine {
 struct Play {
   int state = 0;
   float time = 0;       // in lengths, counting loops
-  float rate = 0;       // lengths a second
-  float nextWay = 0;    // when a way that waits for its time may open
+  float rate = 0;       // lengths per second
+  float nextWay = 0;    // when the next way that depends on the time may be taken
   float tried = -1e9f;  // when its ways were last found closed
-  int drawn = 0;        // which of the clips that chance chooses from
-  bool rests = false;   // plain objects have been brought to its end
+  int drawn = 0;        // the clip that was chosen at random
+  bool rests = false;   // true once plain objects have reached the end of the clip
 };
 
-/// The shares of a state's clips at the present parameters.
+/// The clips that a state mixes at the current parameters, with their weights.
 struct Mix {
   struct Share {
     const Clip* clip;
@@ -38,7 +38,7 @@ struct Animator::Parts {
     bool enters = false;
     float blended = 0, blend = 0;
     float weight = 1;
-    /// A change that was cut short goes on from the posture of that moment.
+    /// True after a transition was interrupted: the next one starts from the posture of that moment.
     bool fromFrozen = false;
     Posture frozen;
   };
@@ -52,7 +52,7 @@ struct Animator::Parts {
   std::uint64_t changed = ~std::uint64_t{0};
   std::vector<Layer> layers;
 
-  // The machine.
+  // The state machine.
   void reset();
   void set(AnimName name, float value);
   float get(AnimName name) const;
@@ -68,7 +68,7 @@ struct Animator::Parts {
   void go(int layer, int state, float time, float blend);
   void take(const Moment& moment);
 
-  // What is seen.
+  // The picture: joints and plain objects.
   Mix mix(const Controller::State& state, const Play& play) const;
   void movePlainObjects(int layer);
   void setRate(int layer, Play& play);
@@ -89,12 +89,12 @@ struct Animator::Parts {
   std::vector<Pull> pulls;
   struct Meeting {
     vec3 point{0};
-    int state = kNone;  // the one that plays the stroke
+    int state = kNone;  // the state that plays the stroke
     static constexpr int kNone = -1, kNext = -2;
   } meeting;
   vec3 lastPlace{0};
   float groundSpeed = 0;
-  /// Where it goes on after it has shown moments of the past.
+  /// The state to return to after showing snapshots of the past.
   std::shared_ptr<const Moment> present;
 
  private:

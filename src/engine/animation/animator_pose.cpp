@@ -11,7 +11,8 @@
 namespace engine {
 namespace {
 
-/// What clips may change of a plain object. Those of its pose, as in `ClipTrack`, are set together and have no `set`.
+/// A property of a plain object that clips can change. Those of its pose, as in `ClipTrack`, are set together: `set` is
+/// null.
 struct Property {
   std::string name;
   void (*set)(Object&, float);
@@ -23,7 +24,8 @@ std::vector<Property>& properties() {
   return known;
 }
 
-/// Brings a plain object to where its tracks have it at that time, from where it is now: all the way at a `share` of 1.
+/// Moves a plain object from where it is now towards its place in the clip at that time. A `share` of 1 goes all the
+/// way.
 void moveObject(Object& object, const std::vector<ClipTrack>& tracks, float at, float share) {
   Pose pose = object.localPose();
   vec3 turn{0};
@@ -51,8 +53,7 @@ void moveObject(Object& object, const std::vector<ClipTrack>& tracks, float at, 
                        glm::mix(from.scale, pose.scale, share)});
 }
 
-/// From one posture to another as a man does it: a foot that stands elsewhere afterwards takes a step, the right one
-/// first.
+/// Blends two postures as a man would move: a foot that stands elsewhere afterwards takes a step, the right one first.
 Posture change(const Posture& from, const Posture& to, float share) {
   const float soft = share * share * (3 - 2 * share);
   Posture mix = blend(from, to, soft);
@@ -118,7 +119,7 @@ Mix Animator::Parts::mix(const Controller::State& state, const Play& play) const
     if (share > 0) add(parts[i + 1].clip, share);
     return mix;
   }
-  // On a plane: the nearest ones, by the inverse square of their distance.
+  // With two parameters: the nearest clips, weighted by the inverse square of their distance.
   const vec2 at{x, values[static_cast<std::size_t>(state.byY)]};
   std::array<std::pair<float, const Clip*>, 3> nearest;
   nearest.fill({1e9f, nullptr});
@@ -163,11 +164,11 @@ Posture Animator::Parts::posture(int layer) const {
   return setsOff ? runOff(from, to, share, clamp01(l.blended / kLegs)) : blend(from, to, share);
 }
 
-/// Where a ball may strike the blade, from the hands down.
+/// The part of the bat's blade that may meet a ball, in metres from the hands down.
 constexpr float kBladeFrom = 0.4f, kBladeTo = 0.7f;
 
-/// The hand goes to it, or both if none is named, and the body as far as they are too short, over feet that stay where
-/// they reach the ground.
+/// Moves the hand to the ball, or both hands if none is named. The body follows as far as the arms are too short. The
+/// feet stay where they are as long as they reach the ground.
 void Animator::Parts::catchBall(Posture& p, vec3 ball, float share, Joint hand) const {
   constexpr float kFarthest = 0.6f;
   const bool both = hand == Joint::count;
@@ -186,7 +187,7 @@ void Animator::Parts::catchBall(Posture& p, vec3 ball, float share, Joint hand) 
     if (both || end == hand) bendTo(p, at, arm, at[end].position + (ball - palm(at, end)) * share);
 }
 
-/// Half of the way is the body's, over feet that stay; the rest is in the arms.
+/// Moves the bat to the ball. The body goes half of the way while the feet stay, and the arms do the rest.
 void Animator::Parts::meetBall(Posture& p, const Play& play) const {
   const Controller::State& s = stateOf(0, play);
   const Clip* clip = s.parts.front().clip;
@@ -226,7 +227,7 @@ void Animator::Parts::meetBall(Posture& p, const Play& play) const {
   const Joint arm = leftOnTop ? Joint::armL : Joint::armR;
   const vec3 shoulder = at[arm].position, reach = hand + way - shoulder;
   vec3 target = shoulder + reach * std::max(1.0f, kNearest / std::max(0.01f, glm::length(reach)));
-  // He does not lift his hands over his shoulders for a high ball: the blade goes up to it.
+  // For a high ball the hands do not go above the shoulders. The blade is raised instead.
   const float tooHigh = std::max(0.0f, target.y - std::max(shoulder.y, hand.y));
   target.y -= tooHigh;
   bendTo(p, at, arm, target);
@@ -244,7 +245,7 @@ const FigurePose& Animator::Parts::figure() {
   jointsKnown = true;
   if (!controller || !controller->isFigure) return joints = restPose();
   Posture p = postureOfLayers();
-  // Everybody holds himself a little differently, but for his strokes.
+  // Adds the man's own habits of posture, except during a stroke.
   const float own = 1 - std::max(p.rightHolds, p.leftHolds);
   const auto add = [&](Joint joint, vec3 degrees) { p[joint] = p[joint] * euler(degrees * own); };
   add(Joint::spine, {2.5f * manner[0], 0, 1.5f * manner[1]});
@@ -258,7 +259,7 @@ const FigurePose& Animator::Parts::figure() {
   }
   joints = p.joints();
   keepOutOfGround(p, joints);
-  // A batsman's feet belong to his stroke until he runs.
+  // During a stroke the clip alone moves the feet, until the batsman runs.
   if (own > 0.5f || groundSpeed > 2) footing.hold(p, joints, animator.object.worldPose(), time::now());
   followBat(p);
   for (const Pull& pull : pulls) apply(pull, p);
@@ -283,7 +284,7 @@ Posture Animator::Parts::postureOfLayers() const {
   return p;
 }
 
-/// The hand that only helps follows the bat of the other.
+/// Puts the second hand on the bat that the first one holds.
 void Animator::Parts::followBat(Posture& p) {
   for (const auto& [holds, top, second, bat, arm] :
        {std::tuple{p.rightHolds, Joint::handL, Joint::handR, Joint::batL, Joint::armR},
@@ -308,7 +309,7 @@ void Animator::Parts::apply(const Pull& pull, Posture& p) {
 
 void Animator::Parts::forgetFigure() {
   pulls.clear();
-  if (!jointsKnown) return;  // nobody has read them since, so all that follows them is marked already
+  if (!jointsKnown) return;  // not read since the last time, so everything that follows the joints is marked already
   jointsKnown = false;
   for (std::size_t i = 0; i < followers.size();) {
     if (JointObject* follower = followers[i]) {

@@ -101,7 +101,7 @@ class ClipReader {
     library().poses[name] = pose_;
   }
 
-  /// "sway ROUNDS | cells": adds so much to every row and takes it away again, so many times in the clip.
+  /// "sway ROUNDS | cells": moves every row by up to this much and back, so many times during the clip.
   void sway(float rounds, std::string_view text) {
     PoseRow most{.cells = {}};
     readCells(most, text);
@@ -119,7 +119,7 @@ class ClipReader {
     clip_->take = {side == "R" ? Joint::handR : Joint::handL, {right, forward}, line.done() ? 0 : line.number()};
   }
 
-  /// "turn DEGREES [FROM]": all of him, and his way, to the left from that row on.
+  /// "turn DEGREES [FROM]": turns the figure and its way to the left, from that time on.
   void turn(Line& line) {
     const float degrees = line.number(), from = line.done() ? -1e9f : line.number();
     const float c = std::cos(glm::radians(degrees)), s = std::sin(glm::radians(degrees));

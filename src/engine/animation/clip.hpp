@@ -12,7 +12,7 @@ namespace engine {
 
 /// How one property of a plain object changes.
 struct ClipTrack {
-  /// The parts of a pose. Behind them come the properties that `animatedProperty` makes known, in any order.
+  /// The parts of a pose. Higher numbers are the properties that `animatedProperty` has added, in any order.
   enum PoseProperty { x, y, z, pitch, yaw, roll, scale, others };
   /// The number of a property, or -1 where the name is unknown.
   static int propertyOf(std::string_view name);
@@ -22,7 +22,7 @@ struct ClipTrack {
 };
 
 struct ClipObject {
-  std::string path;  // below the animated object, which itself is ""
+  std::string path;  // below the animated object; "" for that object itself
   std::vector<ClipTrack> tracks;
 };
 
@@ -38,21 +38,23 @@ struct ClipEvent {
 struct Clip {
   std::string name;
   float length = 0;
-  /// How long after the start the table's 0 lies: the moment of contact, of release, of the catch. All times below
-  /// count from there.
+  /// The time of the table's 0 after the start of the clip. The 0 is the moment of contact, of release or of the catch,
+  /// and all times below count from it.
   float zero = 0;
   bool loops = false;
-  /// Rows are those of a right-hander; this one plays them the other way round.
+  /// True if the rows, which are written for a right-hander, are played for a left-hander.
   bool isMirrored = false;
   std::vector<PoseRow> rows;
   std::vector<ClipObject> objects;
   std::vector<ClipEvent> events;
-  /// Where the object is along the way while somebody else moves it: feet stand still on the ground under it.
+  /// How far the object has come at each time, for clips whose object is moved by the game. Feet are kept still on the
+  /// ground under it.
   Curve carried;
-  /// Where the clip itself moves the object, if root motion is on.
+  /// How far the clip itself moves the object, if root motion is on.
   Curve travels;
 
-  /// Where the ball is taken, against the place where rules put the man: his body goes there with the hand.
+  /// The hand that takes the ball, and the place and time of it, relative to the place where the rules put the player.
+  /// The body moves there with the hand.
   struct Take {
     Joint hand = Joint::count;
     vec2 place{0};  // metres to the right and forward
@@ -67,7 +69,7 @@ struct Clip {
   mutable std::vector<Posture> frames_;
 };
 
-/// None, with a warning, where there is none.
+/// The clip of this name. Null, with a warning in the log, if there is none.
 const Clip* findClip(std::string_view name);
 std::vector<std::string> clipNames();
 /// Adds the clips of a text to the known ones; throws with the line of a mistake. For tests and tools.

@@ -97,7 +97,7 @@ constexpr Joint toesOf(Joint foot) { return static_cast<Joint>(static_cast<int>(
 
 Sole soleOf(const FigurePose& joints, Joint foot) {
   const vec3 ball = joints[toesOf(foot)].position, heel = joints[foot].apply({0, -0.07f, -0.05f});
-  // Who lies or sits on the ground does not stand on his feet.
+  // A figure that lies or sits does not stand on its feet.
   const Pose& hips = joints[Joint::hips];
   const bool stands = hips.position.y > 0.25f && hips.apply({0, 1, 0}).y - hips.position.y > 0.4f;
   return {ball, heel, stands && ball.y < 0.055f, stands && heel.y < 0.035f};
@@ -106,14 +106,14 @@ Sole soleOf(const FigurePose& joints, Joint foot) {
 /// What a foot does from one key to the next.
 struct Step {
   enum Kind { stays, steps, swings } kind = swings;
-  bool byBall = false;  // the part of the sole that holds it
-  vec3 offset{0};       // how far it is off its angles at the first key, since it stays where it was put down
+  bool byBall = false;  // true if the ball of the foot holds it, not the heel
+  vec3 offset{0};       // how far the foot is from where its angles put it, because it stays in place
   float begin = 0, end = 1;
 };
 
-/// One for each key, the last for what follows.
+/// The step after each key.
 std::vector<Step> stepsOf(const std::vector<KeyPose>& keys, const std::vector<Sole>& soles, bool loops) {
-  constexpr float kDrag = 0.07f;  // what moves farther is meant to
+  constexpr float kDrag = 0.07f;  // metres; a foot that moves farther does so on purpose
   std::vector<Step> steps(keys.size());
   for (int round = 0; round < (loops ? 2 : 1); ++round) {
     if (round) steps[0].offset = steps.back().offset;
@@ -171,7 +171,7 @@ void placeFoot(Posture& posture, FigurePose& joints, const Foot& foot, std::size
     } else {
       target += glm::mix(offset, nextOffset, share);
     }
-    // It is lifted before it leaves its place, and comes down when it is over the next.
+    // The foot is lifted before it moves, and put down when it is above the next place.
     const vec3 ball = now.ball + target - joints[foot.joint].position;
     const auto distance = [&](const Sole& there, vec3 shift) {
       return std::hypot(ball.x - there.ball.x - shift.x, ball.z - there.ball.z - shift.z);
@@ -185,7 +185,7 @@ void placeFoot(Posture& posture, FigurePose& joints, const Foot& foot, std::size
   if (glm::distance(target, joints[foot.joint].position) > 1e-4f)
     bendTo(posture, joints, static_cast<Joint>(static_cast<int>(foot.joint) - 2), target);
 
-  // On its ball, the foot bends at the toes.
+  // A foot that stands on its ball bends at the toes.
   const Joint toes = toesOf(foot.joint);
   const vec3 along = joints[foot.joint].rotation * vec3(0, 0, 1);
   if (joints[toes].position.y < 0.06f && along.y < 0)
@@ -233,7 +233,8 @@ KeyPose keyOf(const PoseRow& row, float zero) {
   return key;
 }
 
-/// Moves the body so that the hand is at the ball when it is taken. Afterwards he comes back, unless he lies there.
+/// Moves the body so that the hand is at the ball when it is taken. Afterwards the figure returns, unless it lies on
+/// the ground.
 void goToTheBall(std::vector<KeyPose>& keys, const Clip& clip) {
   const float when = clip.take.at + clip.zero;
   std::size_t i = 0;

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// Ways name states that may come later, so they are tied together at the end.
+/// Reads a controller file. Transitions may name states that come later, so they are connected at the end.
 class ControllerReader {
  public:
   explicit ControllerReader(std::string_view name) { made_->name = name; }
@@ -219,7 +219,7 @@ class ControllerReader {
     return static_cast<Expression>(found - std::begin(kNames));
   }
 
-  /// "TARGET [again] [if CONDITION...] [after LENGTHS] [over SECONDS]"
+  /// "TARGET [again] [if CONDITION...] [after LENGTHS] [over SECONDS]": a transition.
   NamedWay readWay(Line& line, bool& again) {
     NamedWay named{line.take(), {}};
     again = line.take("again");

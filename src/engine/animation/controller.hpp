@@ -31,33 +31,33 @@ struct Controller {
   struct Way {
     int to;
     std::vector<Condition> conditions;
-    /// Not before this much of the state, in lengths of it, has been played; below 0 at any time.
+    /// How much of the state must have been played before, in lengths of it; below 0 for any time.
     float after = -1;
     float blend = 0.12f;
     /// Parameters that the conditions ask for, a bit each, modulo 64.
     std::uint64_t cares = 0;
   };
 
-  /// One clip of a state, and where it lies among the others: a state shows the clips around the present values, or
-  /// draws one each time it is entered.
+  /// One clip of a state, with its position among the others. A state mixes the clips nearest to the current values of
+  /// two parameters, or picks one at random when it is entered.
   struct Part {
     const Clip* clip = nullptr;
     float x = 0, y = 0;
   };
   struct State {
     std::string path, tag;
-    std::size_t nameStart = 0;  // in the path
+    std::size_t nameStart = 0;  // index of the name in the path
     std::int32_t hash = 0, pathHash = 0;
     std::vector<Part> parts;
     int byX = -1, byY = -1;  // parameters that choose among the parts; without them chance does
     float speed = 1;
-    int speedBy = -1;  // a parameter that multiplies it
+    int speedBy = -1;  // a parameter that multiplies the speed
     bool loops = false;
     bool isMirrored = false;
-    int mirroredBy = -1;  // a parameter that turns it round once more
+    int mirroredBy = -1;  // a parameter that mirrors it once more
     /// Plays as fast as the object moves over the ground.
     bool strides = false;
-    /// Begins somewhere, so that neighbours are not in step.
+    /// True if it starts at a random time, so that neighbours do not move alike.
     bool scatters = false;
     Expression face = Expression::calm;
     Voice voice = Voice::silent;
@@ -89,12 +89,12 @@ struct Controller {
  private:
   friend class ControllerReader;
   void index();
-  std::vector<std::pair<std::int32_t, int>> slots_;  // open addressing, a power of two
+  std::vector<std::pair<std::int32_t, int>> slots_;  // hash table with open addressing; its size is a power of two
 };
 
-/// Read once; throws where there is none or it has a mistake.
+/// Returns a controller, which is read at the first call. Throws an exception if it is missing or has a mistake.
 const Controller& findController(std::string_view name);
-/// From a text, for tests.
+/// Reads a controller from a text, for tests.
 void readController(std::string_view name, std::string_view text);
 
 }  // namespace engine

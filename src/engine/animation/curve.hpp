@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// A value over time or over another value, by keys; held at its ends. Smooth between keys unless they say otherwise.
+/// A value that changes with time or with another value, given by keys. It is smooth between keys unless they have
+/// other slopes, and constant beyond the ends.
 class Curve {
  public:
   struct Key {
@@ -16,9 +17,9 @@ class Curve {
   };
 
   Curve() = default;
-  /// In order.
+  /// The keys must be in order.
   explicit Curve(std::vector<Key> keys);
-  /// With lines between the keys, whatever their slopes were.
+  /// A curve with straight lines between the keys. Their slopes are ignored.
   static Curve straight(std::vector<Key> keys);
 
   float value(float at) const;

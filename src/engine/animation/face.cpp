@@ -32,7 +32,7 @@ void Face::disable() {
   if (animator_) animator_->face.reset();
 }
 
-/// The camera that shows his face, if it is more than some thirty pixels high there.
+/// The camera that shows the face at a height of more than some thirty pixels; null if there is none.
 const Camera* Face::reader() const {
   constexpr float kHeadHigh = 0.25f, kLeastPixels = 32;
   const vec3 head = object.position() + vec3(0, 1.6f, 0);
@@ -42,7 +42,7 @@ const Camera* Face::reader() const {
     if (ahead < camera->nearPlane || camera->flatHeight > 0) continue;
     const float seen = 2 * ahead * std::tan(glm::radians(camera->fieldOfView) / 2);  // metres from edge to edge
     if (kHeadHigh / seen * camera->pixelSize().y < kLeastPixels) continue;
-    constexpr float kManWide = 1.5f;  // he may lean out of where he stands
+    constexpr float kManWide = 1.5f;  // the man may lean to the side
     if (glm::length(way - camera->object.forward() * ahead) < seen * camera->aspect() / 2 + kManWide) return camera;
   }
   return nullptr;
@@ -54,7 +54,8 @@ Pose Face::eyes() const {
           head.rotation};
 }
 
-/// The ball if his head follows it, else whom he talks to, else just beside the lens.
+/// Where the eyes look: at the ball if the head follows it, otherwise at a partner in conversation, otherwise just
+/// beside the camera.
 vec2 Face::gaze(const Camera& lens) const {
   constexpr float kMost = 38, kNear = 2.4f, kBesideLens = 5;
   const Pose own = eyes();
@@ -70,7 +71,8 @@ vec2 Face::gaze(const Camera& lens) const {
   return glm::length(toLens) < kMost ? toLens + vec2(toLens.x > 0 ? -kBesideLens : kBesideLens, 0) : vec2(0);
 }
 
-/// Syllables, or the long vowels of a song, which all sing together; and who rejoices or rages shouts now and then.
+/// Adds the movement of the mouth: syllables in speech, and long vowels in a song, which all sing together. A joyful or
+/// angry man shouts now and then.
 FaceShape Face::spoken(FaceShape shape) const {
   const double now = time::now();
   const Expression told = animator_->expression();
@@ -104,7 +106,7 @@ void Face::lateUpdate() {
   const Camera* lens = reader();
   if (!lens) return animator_->face.reset();
   const float seconds = time::delta();
-  // Who comes into the picture wears his face already.
+  // A face that has just come into the picture has its expression at once.
   constexpr double kForgets = 0.3;
   const bool goesOn = time::now() - readAt_ < kForgets;
   readAt_ = time::now();
@@ -127,7 +129,7 @@ void Face::lateUpdate() {
   const bool calmsDown = animator_->expression() == Expression::calm && animator_->voice() == Voice::silent;
   const FaceShape before = shape_;
   shape_ = before.mixed(wanted, nearer(calmsDown ? 0.5f : 0.09f));
-  const FaceShape quick = before.mixed(wanted, nearer(0.03f));  // eyes leap
+  const FaceShape quick = before.mixed(wanted, nearer(0.03f));  // eyes move faster than the rest
   shape_.right = quick.right, shape_.up = quick.up;
   FaceShape shown = shape_;
   shown.lids = glm::mix(shown.lids, 1.0f, blink(seconds));

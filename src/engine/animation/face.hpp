@@ -24,11 +24,11 @@ class Face : public Component {
 
   Ref<Animator> animator_;
   Ref<HeadLook> neck_;
-  Random random_;  // its own, so that no other draw depends on who is looked at
+  Random random_;  // its own, so that other random numbers do not depend on the camera
   FaceShape shape_;
   double readAt_ = -1;
   float untilBlink_ = 0, untilGlance_ = 0;  // seconds
-  vec2 aside_{0};                           // how far beside what he watches he looks, in degrees
+  vec2 aside_{0};                           // how far beside their target the eyes look, in degrees
 };
 
 }  // namespace engine

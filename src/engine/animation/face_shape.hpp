@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// What a man's face tells, and whether he is heard.
+/// The expression of a face, and the sound that the figure makes.
 enum class Expression : std::uint8_t { calm, strain, joy, anger, grief };
 enum class Voice : std::uint8_t { silent, talks, sings };
 

@@ -7,7 +7,7 @@ namespace engine {
 
 void Footing::hold(Posture& posture, FigurePose& joints, const Pose& model, double now) {
   constexpr float kReach = 0.14f, kStep = 0.2f, kLift = 0.05f;
-  constexpr float kForgets = 0.25f, kLeap = 0.6f;  // seconds unseen, and metres at once, after which he stands anew
+  constexpr float kForgets = 0.25f, kLeap = 0.6f;  // seconds unseen, and metres of a jump, after which feet are reset
   if (now != time_) {
     before_ = feet_;
     timeBefore_ = std::exchange(time_, now);
@@ -35,7 +35,7 @@ void Footing::hold(Posture& posture, FigurePose& joints, const Pose& model, doub
     float lift = 0;
     if (foot.step < 1) {
       foot.step = std::min(1.0f, foot.step + seconds / kStep);
-      // It comes down ahead of where he is now, for he goes on.
+      // The foot comes down ahead of the figure, which moves on.
       const vec3 goal = unit(foot.from) * (-0.5f * kReach);
       foot.offset = glm::mix(foot.from, goal, foot.step * foot.step * (3 - 2 * foot.step));
       lift = kLift * 4 * foot.step * (1 - foot.step);

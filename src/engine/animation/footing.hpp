@@ -6,20 +6,21 @@
 
 namespace engine {
 
-/// Keeps a man's feet where they stand while rules move him, or while one movement becomes another. What gets too far
-/// from under him takes a step.
+/// Keeps the feet of a figure in place while the rules move it or one movement blends into another. A foot that gets
+/// too far behind takes a step.
 class Footing {
  public:
-  /// `model` is where the figure stands, `now` the time. Asked again at the same time, it answers the same.
+  /// Corrects the posture. `model` is where the figure stands, `now` the time. A second call for the same time gives
+  /// the same result.
   void hold(Posture& posture, FigurePose& joints, const Pose& model, double now);
 
  private:
   struct Foot {
     bool stands = false, onBall = false;
-    vec3 at{0};      // in the world, where the movement alone would have its sole
-    vec3 offset{0};  // how far from there it is
+    vec3 at{0};      // in the world: where the movement alone would put the sole
+    vec3 offset{0};  // how far the sole is from there
     vec3 from{0};    // the offset when the step began
-    float step = 1;  // how much of it is done
+    float step = 1;  // how much of the step is done, 0 to 1
   };
   std::array<Foot, 2> before_, feet_;
   vec3 placeBefore_{0}, place_{0};

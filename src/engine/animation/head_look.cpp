@@ -35,12 +35,12 @@ void HeadLook::disable() {
 }
 
 void HeadLook::lateUpdate() {
-  if (headless()) return Component::lateUpdate();  // nobody sees the neck turn
+  if (headless()) return Component::lateUpdate();  // without a window the neck need not turn
   weight_ = moveTowards(weight_, wanted_, rate_ * time::delta());
   if (!animator_) animator_ = object.getBelow<Animator>();
   if (!animator_) return;
   if (weight_ <= 0 || !followed) return animator_->turnHead(0, 0);
-  // Against the way the clip has the head already.
+  // The angles are measured from where the clip has turned the head.
   animator_->turnHead(0, 0);
   const vec2 angles = anglesTo(animator_->jointInWorld(Joint::head), followed->position());
   animator_->turnHead(std::clamp(angles.x, -kMostAside, kMostAside) * weight_,

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Right and up to a point, in degrees, from where such eyes look at rest.
+/// The angles from the eyes' direction at rest to a point, in degrees: right and up.
 vec2 anglesTo(const Pose& eyes, vec3 point);
 
 /// Turns the head of the figure on this object, or just below it, towards something it follows.

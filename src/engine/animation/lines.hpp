@@ -15,7 +15,7 @@ class Line {
   bool done() const { return next_ >= words_.size(); }
   /// The next word, without taking it; empty at the end.
   const std::string& peek() const;
-  /// Throws at the end.
+  /// Returns the next word. Throws an exception at the end.
   std::string take();
   /// Takes the next word only if it is this one.
   bool take(std::string_view word);

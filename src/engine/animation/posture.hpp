@@ -10,7 +10,8 @@ namespace engine {
 struct Posture {
   vec3 hips = rest(Joint::hips).position;
   std::array<quat, kBodyJoints> turns;
-  /// How firmly the second hand holds the bat of the first: the right hand that in the left, and the other way round.
+  /// How firmly the second hand holds the bat that the first one carries, 0 to 1. `rightHolds` is for a right hand on
+  /// the bat of the left.
   float rightHolds = 0, leftHolds = 0;
 
   Posture() { turns.fill(kNoTurn); }
@@ -34,7 +35,7 @@ struct PoseRow {
 
   float* operator[](Column column) { return cells.data() + kStart[column]; }
   const float* operator[](Column column) const { return cells.data() + kStart[column]; }
-  /// The other side of the body; the bat stays where it was.
+  /// The row for the other side of the body. The bat stays the same.
   PoseRow mirrored() const;
   /// Feet and hands stand as the angles say; `Clip::frames` puts them where they belong.
   Posture posture() const;
@@ -53,7 +54,7 @@ float soleHeight(const FigurePose& joints, Joint foot);
 /// Lifts feet that a mixture of two postures has put into the ground.
 void keepOutOfGround(Posture& posture, FigurePose& joints);
 
-/// Where the palm of a hand is, and how far down the handle the second hand holds.
+/// The centre of a hand's palm. Both hands are `kHandsApart` metres apart on a handle.
 vec3 palm(const FigurePose& joints, Joint hand);
 inline constexpr float kHandsApart = 0.105f;
 

@@ -23,7 +23,7 @@ TwoBones reach(vec3 root, vec3 middle, vec3 end, vec3 target, vec3 bend) {
       std::clamp(glm::distance(root, target), std::abs(upper - lower) + 1e-3f, (upper + lower) * 0.9995f);
   const float along = (upper * upper + distance * distance - lower * lower) / (2 * distance);
   const float aside = std::sqrt(std::max(0.0f, upper * upper - along * along));
-  // It bends the way it did, swung round with the limb.
+  // The joint bends to the same side as before, turned with the limb.
   const quat swing = glm::rotation(before, way);
   vec3 side = middle - root + bend * 0.04f;
   side = swing * (side - before * glm::dot(side, before));

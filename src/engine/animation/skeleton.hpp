@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The joints of every figure, parents first. R is the right side, which is +x when he looks along +z.
+/// The joints of every figure, parents first. R is the figure's right side, which is +x when it looks along +z.
 enum class Joint : std::uint8_t {
   hips,  // the midpoint between the hip joints
   spine,
@@ -35,20 +35,20 @@ enum class Joint : std::uint8_t {
   toesL,
   batR,  // a bat in this hand, where the hand closes round it: its toe lies along -y, its face looks along +z
   batL,
-  // Of the face, all carried by the head. No clip moves them, a `Face` does.
+  // Joints of the face, all carried by the head. They are moved by a `Face`, not by clips.
   jaw,
-  mouthR,  // its corners
+  mouthR,  // corners of the mouth
   mouthL,
   browR,
   browL,
-  lidR,  // the upper ones
+  lidR,  // upper lids
   lidL,
   eyeR,
   eyeL,
   count
 };
 inline constexpr int kJoints = static_cast<int>(Joint::count);
-/// Those that postures and clips move.
+/// The number of joints that postures and clips move.
 inline constexpr int kBodyJoints = static_cast<int>(Joint::jaw);
 
 /// Where a joint sits on a man of 1.80 m who stands straight at the origin, looks along +z and lets his arms hang with
@@ -93,7 +93,7 @@ inline constexpr std::array<JointRest, kJoints> kRest{{
     {Joint::browL, "browL", Joint::head, {-0.0290f, 1.684f, 0.097f}},
     {Joint::lidR, "lidR", Joint::head, {0.0341f, 1.6639f, 0.0793f}},
     {Joint::lidL, "lidL", Joint::head, {-0.0341f, 1.6639f, 0.0793f}},
-    {Joint::eyeR, "eyeR", Joint::head, {0.0341f, 1.6639f, 0.0793f}},  // the middle of its ball
+    {Joint::eyeR, "eyeR", Joint::head, {0.0341f, 1.6639f, 0.0793f}},  // centre of the eyeball
     {Joint::eyeL, "eyeL", Joint::head, {-0.0341f, 1.6639f, 0.0793f}},
 }};
 constexpr const JointRest& rest(Joint joint) { return kRest[static_cast<std::size_t>(joint)]; }
@@ -120,12 +120,12 @@ struct FigurePose {
   const Pose& operator[](Joint joint) const { return joints[static_cast<std::size_t>(joint)]; }
   Pose& operator[](Joint joint) { return joints[static_cast<std::size_t>(joint)]; }
 };
-/// Standing straight.
+/// A figure that stands straight.
 const FigurePose& restPose();
 
-/// Bends a chain of two bones so that its end reaches `target`. It bends the way it did before; `bend` tells where a
-/// straight one would. All in one space. Gives the turns to put in front of the rotations of the upper and the lower
-/// bone.
+/// Rotations for a chain of two bones, to be put in front of the bones' own ones, so that the chain's end reaches
+/// `target`. The chain keeps bending to the side that it bent to before; `bend` is the side for a straight chain. All
+/// points are in the same space.
 struct TwoBones {
   quat upper = kNoTurn, lower = kNoTurn;
 };

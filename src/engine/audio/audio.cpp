@@ -21,16 +21,16 @@ struct Playing {
   int framesLeft = 0;
   bool paused = false;
   std::function<void()> ended;
-  Recording* recording = nullptr;  // of the row
+  Recording* recording = nullptr;  // one of the row's
   float pitch = 1;
-  // Where somebody hears it.
+  // Only while a sound card or recorder is open.
   std::unique_ptr<speaker::Voice> voice;
   float swell = 1;      // 0 to 1, while it fades in or out
-  float swellStep = 0;  // a frame
-  float layer = 0;      // what its parameter makes of it; follows a little later, since parameters may jump
+  float swellStep = 0;  // change per frame
+  float layer = 0;      // loudness by its parameter; changes gradually, because parameters may jump
 };
 
-/// Whom to tell that a sound is over.
+/// A sound that has ended, and the callback that has to hear of it.
 struct End {
   Ref<Object> on;
   std::function<void()> tell;
@@ -50,7 +50,7 @@ struct Sounds {
   std::vector<Playing> ringingOut;  // the game has done with them, but they are still heard
   std::set<std::string, std::less<>> unknown;
   bool suspended = false, appPaused = false;
-  bool isHeard = false;  // as soon as there is a sound card
+  bool isHeard = false;  // true once sound was opened, even if there is no card at the moment
   int framesSinceLook = 0;
   std::optional<Wave> recording;
 
@@ -68,7 +68,7 @@ Sounds& sounds() {
 }
 
 constexpr float kCutFade = 0.03f;                       // seconds; a sound that is cut off at once would click
-constexpr float kGiveWay = 0.25f, kComeBack = 1.2f;     // and not between two sentences
+constexpr float kGiveWay = 0.25f, kComeBack = 1.2f;     // seconds; too slow to come back between two sentences
 constexpr float kLayerRise = 0.25f, kLayerFall = 1.2f;  // a crowd is up at once, and takes its time to sit down
 
 int frames(float seconds) { return static_cast<int>(std::ceil(seconds / time::kFrame)); }
@@ -101,7 +101,7 @@ void tell(const std::vector<End>& ends) {
   }
 }
 
-/// Lets go of all that match, and tells their ends afterwards, since who hears of an end may post the next sound.
+/// Stops all sounds that match. Their callbacks run afterwards, because they may post new sounds.
 void stopWhere(const std::function<bool(const Playing&)>& matches, float fade) {
   Sounds& all = sounds();
   std::vector<End> ends;
@@ -135,7 +135,7 @@ void setSuspended(bool suspended) {
     }
 }
 
-/// It is heard from its beginning, where somebody hears it.
+/// Plays a sound through the sound card, if one is open.
 void giveVoice(Playing& sound) {
   const EventRow& row = *sound.row;
   if (!speaker::isOpen() || !sound.recording->buffer()) return;

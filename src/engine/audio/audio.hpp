@@ -13,40 +13,40 @@ namespace engine::audio {
 
 /// Reads `resources/audio/NAME.xml`. A bank that is loaded already stays as it is.
 void loadBank(std::string_view name);
-/// Forgets its events; what plays of them is heard to its end.
+/// Removes a bank's events. Sounds that are playing go on to their end.
 void unloadBank(std::string_view name);
 
-/// Plays a sound on `on`, or stops, pauses or resumes others, as the event's row says. `ended` is told once: when the
-/// sound is over, when it is stopped, and also for an event that no loaded bank knows. What plays on an object that is
-/// destroyed ends with it, silently.
+/// Plays a sound on `on`, or stops, pauses or resumes others, as the event's row in the bank says. `ended` is called
+/// once: when the sound is over or stopped, and also for an event that no loaded bank has. If the object is destroyed,
+/// its sounds stop and `ended` is not called.
 void post(std::string_view event, Object& on, std::function<void()> ended = {});
-/// A paused sound counts as playing.
+/// True while a sound of this event exists on the object, even if it is paused.
 bool isPlaying(std::string_view event, const Object& on);
 void stop(const Object& on);
 void stopAll();
 
-/// Layers of sound may follow such a number in loudness. It is reached after so many seconds, evenly.
+/// Sets a number that the loudness of some sounds depends on. It changes evenly over so many seconds.
 void setParameter(std::string_view name, float value, float seconds = 0);
 float parameter(std::string_view name);
 
-/// Told of each sound as it begins, with its words if somebody speaks.
+/// Called when a sound begins, with its words if it is spoken.
 inline std::function<void(std::string_view event, std::string_view words)> trace;
 
-/// Of everything, 0 to 1.
+/// Sets the volume of everything, 0 to 1.
 void setVolume(float volume);
 /// Every sound waits where it is, also one that begins now. Only those that its row says are `inPauses` are heard.
 void suspend();
 void wake();
 
-/// From here on the game is heard, if the machine has a sound card.
+/// Starts playing through the sound card, if there is one.
 void open();
-/// Instead, what would be heard is kept.
+/// Records all sound instead of playing it.
 void openRecorder();
 const Wave& recording();
 
-/// One frame on; called in each.
+/// Moves all sounds on by one frame. Called in each frame.
 void advance();
-/// The app was minimised, or is back.
+/// Called when the app is minimised, and when it is back.
 void pauseApp(bool paused);
 
 }  // namespace engine::audio

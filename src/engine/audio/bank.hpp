@@ -16,7 +16,7 @@ class Recording {
  public:
   explicit Recording(std::string path, std::string spoken = {}) : words(std::move(spoken)), path_(std::move(path)) {}
 
-  /// What is said in it; empty where nobody speaks.
+  /// The spoken words; empty for other sounds.
   const std::string words;
 
   /// 0 for a file that cannot be read, which is logged once.
@@ -46,25 +46,26 @@ struct EventRow {
   enum class Kind { play, stop, pause, resume };
   Kind kind = Kind::play;
   std::string name;
-  /// Seconds until all of it is there, or gone.
+  /// Seconds to fade in or out.
   float fade = 0;
 
-  /// The events that it stops, pauses or resumes, on whatever object they play; or those that sound with it.
+  /// The events that are stopped, paused or resumed, on any object. For a row that plays: further events that it
+  /// starts.
   std::vector<std::string> others;
 
-  /// One of these is played: by the steps that the parameter has reached, or without steps one after the other, in an
-  /// order that is drawn when the bank is read.
+  /// The recordings to choose from. With `steps`, the parameter's value decides; otherwise they are played in turn, in
+  /// an order that is shuffled when the bank is read.
   std::vector<std::shared_ptr<Recording>> recordings;
   std::vector<float> steps;
   std::size_t next = 0;
   float gain = 1;
-  /// How much higher or lower it may be, as a share.
+  /// How much the pitch may vary, as a share.
   float pitchRange = 0;
   bool loops = false;
   /// Also heard while all else is suspended, as the buttons of a pause menu.
   bool isInPauses = false;
   std::string bus;
-  /// Metres within which it is heard in full; 0: everywhere alike.
+  /// The distance in metres up to which it is heard at full volume; 0 if distance does not matter.
   float distance = 0;
   std::string parameter;
   LoudnessCurve curve;
@@ -87,7 +88,8 @@ struct EventRow {
 using Bank = std::map<std::string, std::shared_ptr<EventRow>, std::less<>>;
 Bank readBank(std::string_view name);
 
-/// A group of sounds with a loudness of its own, which may give way to another group: a row of `audio/buses.xml`.
+/// A group of sounds with a common volume, from a row of `audio/buses.xml`. While a sound of the group `under` plays,
+/// this group is turned down to `gainUnder`.
 struct Bus {
   float gain = 1;
   std::string under;
@@ -95,7 +97,7 @@ struct Bus {
 };
 std::map<std::string, Bus, std::less<>> readBuses();
 
-/// For sounds alone: a new one in a table changes nothing that is seen.
+/// Random numbers for sounds only, so that a new sound does not change anything that is seen.
 Random& soundRandom();
 
 float gainOfDecibels(float decibels);

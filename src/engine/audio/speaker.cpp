@@ -19,10 +19,10 @@ namespace {
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 bool isRecorder = false;
-int openings = 0;  // what was made on a card that is gone means nothing to the next one
+int openings = 0;  // counts the opened cards; buffers of an earlier one are invalid
 float loudness = 1;
 
-// To the right, the sound card counts z the other way round.
+// Converts to the sound card's coordinates, in which z points backwards.
 vec3 mirrored(vec3 v) { return {v.x, v.y, -v.z}; }
 
 bool use(ALCdevice* opened, const ALCint* format) {
@@ -42,7 +42,7 @@ bool use(ALCdevice* opened, const ALCint* format) {
 
 bool open() {
   if (device) return true;
-  // What the user has set himself holds.
+  // Keeps a setting that the user has made.
   setenv("ALSOFT_CONF", files::resourcePath("audio/openal.conf").c_str(), 0);
   return use(alcOpenDevice(nullptr), nullptr);
 }

@@ -5,27 +5,27 @@
 #include "engine/audio/wave.hpp"
 #include "engine/maths.hpp"
 
-/// The sound card, as far as the platform's own files need it.
+/// The sound card. Only for the engine's own files.
 namespace engine::speaker {
 
-/// False where nothing can be heard.
+/// Opens the sound card. False if there is none.
 bool open();
-/// False where it is no use to try: no card has been there yet, and the system still knows none.
+/// False if `open` would certainly fail: no card has been found before, and the system still has none.
 bool mayOpen();
-/// Instead, what would be heard is taken piece by piece.
+/// Opens a recorder in place of a sound card. `record` takes what would be heard.
 bool openRecorder();
-/// Adds the next piece.
+/// Adds the next seconds of sound to the recording.
 void record(Wave& into, float seconds);
 void close();
 bool isOpen();
-/// False once the card was pulled out or its server has ended: then it has to be closed and opened again.
+/// False once the card was unplugged or its server has ended. It must then be closed and opened again.
 bool isConnected();
 
 void setVolume(float volume);
 void setSilent(bool silent);
 void placeListener(const Pose& pose);
 
-/// A recording on the card.
+/// The samples of a recording on the sound card.
 class Buffer {
  public:
   explicit Buffer(const Wave& wave);
@@ -33,7 +33,7 @@ class Buffer {
   Buffer(const Buffer&) = delete;
   Buffer& operator=(const Buffer&) = delete;
 
-  /// It went with its card.
+  /// True if the sound card that held it was closed.
   bool isLost() const;
 
  private:

@@ -22,11 +22,11 @@ class Collider : public Component {
  public:
   ~Collider() override;
 
-  /// A trigger is passed through.
+  /// True for a shape that others pass through.
   bool isTrigger() const { return trigger_; }
   void setTrigger(bool trigger);
   const std::string& tag() const { return object.tag; }
-  /// The nearest one on its object or above; none while either is switched off.
+  /// The body that the shape belongs to: the nearest one on its object or above. Null while either is inactive.
   RigidBody* body() const { return body_; }
 
   /// `trigger="true" bounce="0.5" friction="0.8"`
@@ -56,7 +56,8 @@ class Collider : public Component {
   RigidBody* body_ = nullptr;
   unsigned id_ = 0;
   bool trigger_ = false;
-  // Where its object stood when it was placed, where that is, and where it was at the end of the last two steps.
+  // `object_` and `pose_` are the poses of the object and of the shape when it was last placed. `now_` and `before_`
+  // are the shape's poses at the end of the last two steps.
   Pose object_, pose_, now_, before_;
   unsigned step_ = 0;
 };
@@ -111,13 +112,13 @@ class MeshCollider final : public Collider {
   std::vector<vec3> triangles_;
 };
 
-/// Two solid shapes have begun to touch.
+/// The first touch of two solid shapes.
 struct Contact {
   Collider& own;
   Collider& other;
   vec3 point;
   vec3 normal;    // away from the other
-  vec3 velocity;  // of the own one against the other, before they touched
+  vec3 velocity;  // relative to the other, before the touch
 };
 
 }  // namespace engine

@@ -30,7 +30,7 @@ btDefaultCollisionConstructionInfo smallPools() {
   return info;
 }
 
-/// Most shapes stand still, and each is asked in every step.
+/// A fast comparison, because most shapes stand still and each is checked in every step.
 bool isSame(const Pose& a, const Pose& b) { return std::memcmp(&a, &b, sizeof a) == 0; }
 
 /// Bullet is good at what moves less than this share of the ball's radius in a step, and at what lies still.
@@ -83,7 +83,7 @@ bool PhysicsSpace::WhoMeets::needBroadphaseCollision(btBroadphaseProxy* pa, btBr
   return ca->isTrigger() || cb->isTrigger() || !a->isStaticObject() || !b->isStaticObject();
 }
 
-// Who is there.
+// Adding and removing shapes and bodies.
 
 void PhysicsSpace::add(Collider& c) {
   c.space_ = this;
@@ -144,7 +144,7 @@ void PhysicsSpace::unplace(Collider& c) {
   }
 }
 
-// Where it is.
+// Placing shapes.
 
 void PhysicsSpace::place(Collider& c) {
   const Pose& at = c.object.worldPose();
@@ -214,7 +214,7 @@ void PhysicsSpace::step(float seconds) {
     for (RigidBody* body : bodies)
       if (!body->isKinematic()) flights.push_back(takeOff(*body, seconds));
     for (Flight& flight : flights) bounce(flight, seconds);
-    // Also when nothing is free: it forgets the contacts that it foresaw for a body which is gone.
+    // Needed even if nothing moves freely: Bullet forgets contacts that it expected for a removed body.
     world_.stepSimulation(seconds, 0);
     readContacts();
     for (Flight& flight : flights) land(flight);
@@ -312,7 +312,7 @@ void PhysicsSpace::bounce(Flight& flight, float seconds) {
   const float lively = 1 + std::max(carrier->bounce, hit->bounce);
   const float grip = std::min(glm::length(along) * 2 / 7, carrier->friction * hit->friction * lively * approach);
   flight.velocity += first->normal * approach * lively - unit(along) * grip;
-  // It leaves the surface, wherever that has got to, for the rest of the step.
+  // For the rest of the step the ball moves away from the surface, which may have moved itself.
   const vec3 away = (flight.velocity - surface) * (1 - first->time) * seconds;
   flight.bounced = Pose{point + first->normal * (radius + 1e-3f) + away, flight.from.rotation};
   note(*carrier, *hit, first->time, point, first->normal, against);
@@ -360,7 +360,7 @@ void PhysicsSpace::readContacts() {
   for (int i = 0; i < dispatcher_.getNumManifolds(); ++i) {
     const btPersistentManifold& manifold = *dispatcher_.getManifoldByIndexInternal(i);
     const btManifoldPoint* deepest = nullptr;
-    bool pushed = false;  // what turns a fast body aside is foreseen, and may be past it by now
+    bool pushed = false;  // Bullet has changed the body's course ahead of this, and it may be past by now
     for (int p = 0; p < manifold.getNumContacts(); ++p) {
       const btManifoldPoint& point = manifold.getContactPoint(p);
       pushed |= point.getAppliedImpulse() > 0;
@@ -425,7 +425,7 @@ void PhysicsSpace::tell() {
       both(t, "contactEnd", World::contactEnd);
   }
   for (const Touch& t : now) {
-    // An earlier one may have switched it off.
+    // A component that was told before may have switched this shape off.
     if (!t.a || !t.b || !t.a->isActive() || !t.b->isActive()) continue;
     const bool isNew = !isIn(before, t);
     if (t.isTrigger) {

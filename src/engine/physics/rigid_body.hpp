@@ -32,7 +32,7 @@ class RigidBody : public Component {
   /// A kinematic body is there after the next step, unless its object was placed otherwise until then.
   void moveTo(vec3 place) { move_ = {object.position(), place}; }
 
-  /// Acts over the next step.
+  /// Applies a force during the next step.
   void addForce(vec3 force) { force_ += force; }
   /// Changes the velocity at once.
   void push(vec3 impulse) { velocity_ += impulse / mass; }
@@ -51,7 +51,7 @@ class RigidBody : public Component {
   void disable() override;
 
   PhysicsSpace* space_ = nullptr;
-  std::unique_ptr<btRigidBody> moving_;  // while it is free
+  std::unique_ptr<btRigidBody> moving_;  // only while it is free
   Collider* carrier_ = nullptr;          // the shape that it moves with
   vec3 velocity_{0}, spin_{0}, force_{0};
   struct Move {

@@ -18,21 +18,21 @@ inline Pose fromBullet(const btTransform& t) {
   return {fromBullet(t.getOrigin()), quat(q.w(), q.x(), q.y(), q.z())};
 }
 
-/// The shapes and bodies of one scene, and who touches whom.
+/// The shapes and bodies of one scene, and which of them touch.
 ///
-/// Every collider is a shape that stands where its object puts it. Bullet itself moves only free bodies, each with one
-/// of its shapes; what it would miss, a fast ball against a moving box, is swept.
+/// Every collider is a shape at the place of its object. Bullet only moves the free bodies, each with one of its
+/// shapes. It would miss a fast ball against a moving box, which is computed by `sweep`.
 struct PhysicsSpace {
   explicit PhysicsSpace(const Scene& scene);
 
-  /// A scene has a fresh one, so that an earlier match leaves no trace in a later one.
+  /// The space of the object's scene. Each scene has a new one, so that an earlier match cannot influence a later one.
   static PhysicsSpace& of(const Object& object);
 
   void add(Collider& collider);
   void remove(Collider& collider);
   void add(RigidBody& body);
   void remove(RigidBody& body);
-  /// The shapes of this body look for others anew.
+  /// Takes the body's shapes out of their places. The next step places them anew.
   void regroup(RigidBody& body);
 
   void step(float seconds);
@@ -65,7 +65,7 @@ struct PhysicsSpace {
   void findBody(Collider& collider);
   void unplace(Collider& collider);
   void place(Collider& collider);
-  /// True if it has moved since the last step.
+  /// Moves the shape to its object. True if that has moved since the last step.
   bool follow(Collider& collider, float seconds);
 
   Flight takeOff(RigidBody& body, float seconds);

@@ -26,7 +26,7 @@ Nearest nearest(vec3 p, vec3 half) {
 
 std::optional<SweptTouch> sweep(vec3 start, vec3 end, float radius, const Pose& boxBefore, const Pose& boxAfter,
                                 vec3 halfSize) {
-  // Goes on by as much as the two can surely not meet in.
+  // Advances in steps that are too short for the two to meet within them.
   const vec3 fromBox = start - boxBefore.position;
   const vec3 atEnd = end - boxAfter.position;
   const float turn = glm::radians(angleBetween(boxBefore.rotation, boxAfter.rotation));

@@ -11,7 +11,7 @@ namespace engine {
 class Vehicle : public Component {
  public:
   struct Wheel {
-    /// Shows it; a child of the vehicle, whose place is where the spring holds the wheel.
+    /// The visible wheel, a child of the vehicle. Its place is where the spring holds the wheel.
     Object& shown;
     float radius;
     float motorTorque = 0;  // newton metres, forward
@@ -23,9 +23,9 @@ class Vehicle : public Component {
   Vehicle();
   ~Vehicle() override;
 
-  /// All are there before the first step.
+  /// All wheels must be added before the first step.
   std::vector<Wheel> wheels;
-  /// In the vehicle's space.
+  /// Relative to the vehicle's own origin, in metres.
   vec3 centreOfMass{0};
   /// The springs are worked out so many times in a step.
   int substeps = 1;

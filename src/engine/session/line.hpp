@@ -8,15 +8,16 @@
 
 namespace engine::session {
 
-/// What a server says that was started without a store for the records.
+/// The problem reported for a server that was started without a store for records.
 inline constexpr std::string_view kNoStore = "its server has been started without \"-js\"";
 
-/// One device's way to the others: records that all share, and a wire for each room. Nothing waits here: whatever comes
-/// back does so within `poll`.
+/// The connection of one device to the others: records that all devices share, and messages within a room. No call
+/// waits for an answer; answers arrive during `poll`.
 class Line {
  public:
-  /// Gets a record's text, empty where there is none, and returns the new one: empty removes it, none leaves it. It may
-  /// run on another thread, and again where another device was faster, so that it owns all that it uses.
+  /// A function that gets a record's text (empty if there is no record) and returns the new one: empty deletes the
+  /// record, none leaves it unchanged. It may run on another thread, and more than once if another device was faster,
+  /// so it must own everything that it uses.
   using Change = std::function<std::optional<std::string>(const std::string& text)>;
   struct Record {
     std::string before, text;
@@ -28,14 +29,15 @@ class Line {
 
   virtual ~Line() = default;
 
-  /// Is carried out even if this line ends before the answer. A broken line never answers.
+  /// Changes a record. This is completed even if the line is destroyed before the answer. A broken line never answers.
   virtual void change(const std::string& key, Change change, Answer answer) = 0;
-  /// Tells from now on each change of this one record, and what anybody sends in its name, oneself included. Of several
-  /// changes that wait the last may stand for all. The record lasts for as long as anybody listens to it.
+  /// Listens to one record from now on: `changed` is called for its changes, `heard` for messages that anybody sends
+  /// under its key, including this device. Several changes may be reported as one. The record exists as long as
+  /// somebody listens to it.
   virtual void listen(const std::string& key, Answer changed, Hear heard) = 0;
   virtual void send(const std::string& bytes) = 0;
-  /// As `send`. A line whose frames may stop repeats the last one by itself: for some seconds, and where one still
-  /// waits for anybody until he comes.
+  /// Sends a sign of life. If the game's frames may stop, the line repeats the last one by itself: for some seconds, or
+  /// until somebody comes if the player still waits for an opponent.
   virtual void beat(const std::string& bytes, bool /*isWaiting*/) { send(bytes); }
   virtual void poll() = 0;
   /// Why nothing is ever answered, where that is known.

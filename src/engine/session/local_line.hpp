@@ -19,7 +19,7 @@ class LocalLine final : public Line {
   void send(const std::string& bytes) override;
   void poll() override;
 
-  /// Nothing passes any more, and nobody is told.
+  /// Breaks the connection without telling anybody, for tests.
   void cut() { isCut_ = true; }
 
  private:

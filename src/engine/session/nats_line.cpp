@@ -23,12 +23,12 @@ using namespace std::chrono_literals;
 constexpr int kLongestAnswer = 2000;  // ms
 constexpr auto kRound = 5ms;
 constexpr auto kHeartbeat = 1s;
-/// No scene loads longer: whose game has stopped for good is not there.
+/// How long a game may stop before its player counts as absent. No scene takes longer to load.
 constexpr auto kLongestStandstill = 30s;
-/// A record that nobody writes for so long goes.
+/// A record that nobody writes for `kRecordsLife` is deleted by the server. It is renewed before.
 constexpr auto kRecordsLife = 120s, kRenewal = 40s;
-/// Whoever floods a room shall neither fill the memory nor stop the game: more than this waits in the library, which
-/// drops what is too much. What was meant is repeated.
+/// Limits against a player who floods the room: neither the memory nor the game's time may be used up. The library
+/// keeps up to `kMostWaiting` messages and drops the rest. Real messages are repeated.
 constexpr int kMostChanges = 100;
 constexpr std::size_t kMostReports = 100;
 constexpr int kMostWaiting = 2000, kMostBytesWaiting = 16 << 20;
@@ -54,7 +54,7 @@ class NatsWire {
  public:
   using Step = std::function<void()>;
 
-  /// The thread carries it out, in order.
+  /// Has the thread run a job. Jobs run in order.
   void order(Step job) {
     {
       const std::lock_guard lock(mutex_);
@@ -62,7 +62,7 @@ class NatsWire {
     }
     wakes_.notify_one();
   }
-  /// The game carries it out when it polls.
+  /// Has the game run a job at its next poll.
   void report(Step news) {
     const std::lock_guard lock(mutex_);
     reports_.push_back(std::move(news));
@@ -75,7 +75,7 @@ class NatsWire {
     const std::lock_guard lock(mutex_);
     return std::exchange(reports_, {});
   }
-  /// Once all that was ordered is done.
+  /// Ends the thread after all its jobs.
   void end() {
     {
       const std::lock_guard lock(mutex_);
@@ -88,7 +88,7 @@ class NatsWire {
 
   void run(const std::string& address);
 
-  // On the thread.
+  // Called on the thread.
   void change(const std::string& key, const Line::Change& change, const Line::Answer& answer);
   void listen(const std::string& key, Line::Answer changed, Line::Hear heard);
   void publish(const std::string& bytes);
@@ -133,14 +133,14 @@ class NatsWire {
   Line::Hear heard_;
 
   std::string beat_;
-  /// Nobody has come yet.
+  /// True until an opponent has come.
   bool isWaiting_ = false;
   Clock::time_point beatAt_, lastWord_;
 };
 
 namespace {
 
-/// The threads of all lines. Whoever closes the game still gives his seat up.
+/// The threads of all lines. They outlive the lines, so that a player who closes the game still gives up the seat.
 class Threads {
  public:
   static inline Global<Threads> instance;
@@ -186,7 +186,7 @@ void NatsWire::connect(const std::string& address) {
   natsOptions_Create(&made);
   const Made<natsOptions, natsOptions_Destroy> options(made);
   natsStatus status = natsOptions_SetURL(made, address.c_str());
-  // The session knows best what to do about a broken line.
+  // The library must not reconnect by itself: the session decides what to do.
   if (status == NATS_OK) status = natsOptions_SetAllowReconnect(made, false);
   if (status == NATS_OK && address.starts_with("tls://")) status = natsOptions_SetSecure(made, true);
   if (status == NATS_OK) status = natsOptions_SetTimeout(made, kLongestAnswer);
@@ -225,7 +225,7 @@ bool NatsWire::openStore() {
   return store_ != nullptr;
 }
 
-/// False once all is done.
+/// Runs the waiting jobs. False after the last one.
 bool NatsWire::carryOutJobs() {
   std::deque<Step> jobs;
   {
@@ -272,7 +272,7 @@ void NatsWire::change(const std::string& key, const Line::Change& change, const 
         if (answer) report([answer, record = *record] { answer(record); });
         return;
       }
-      tried = record->revision;  // nobody else has changed it: then the server refuses
+      tried = record->revision;  // if nobody else has changed the record, the server refuses the change itself
       continue;
     }
     if (isEnding()) return;
@@ -309,12 +309,12 @@ void NatsWire::hearChanges() {
   for (int i = 0; i < kMostChanges && changes_ && kvWatcher_Next(&entry, changes_.get(), 1) == NATS_OK; ++i) {
     const Made<kvEntry, kvEntry_Destroy> kept(entry);
     if (entry)
-      newest = Line::Record{"", textOf(entry), kvEntry_Revision(entry)};  // none once all that was there is told
+      newest = Line::Record{"", textOf(entry), kvEntry_Revision(entry)};  // null after the last existing record
   }
   if (!newest) return;
   if (std::exchange(room_, newest->text) != newest->text) {
     isWaiting_ = false;
-    lastWord_ = Clock::now();  // somebody has come: this game has some seconds to wake up
+    lastWord_ = Clock::now();  // an opponent has come: gives this game some seconds to react
   }
   tellChange(std::move(*newest));
 }
@@ -334,7 +334,8 @@ void NatsWire::tellChange(Line::Record record) {
   });
 }
 
-/// Also one that has gone because all games stood still. One that was emptied stays so.
+/// Writes the room's record again, so that the server keeps it. Also restores one that was deleted while both games
+/// stood still, but not one that was emptied on purpose.
 void NatsWire::renewRoom() {
   renewedAt_ = Clock::now();
   const auto record = read(key_);
@@ -371,7 +372,7 @@ void NatsWire::repeatBeat() {
   publish(beat_);
 }
 
-// The game's side.
+// Called by the game.
 
 NatsLine::NatsLine(const std::string& address) : wire_(Threads::instance->start(address)) {}
 NatsLine::~NatsLine() { wire_->end(); }

@@ -7,13 +7,13 @@
 
 namespace engine::session {
 
-/// Joins players anywhere through a NATS server (`nats-server -js`): records lie in its key-value store "rooms", and
-/// each room has a subject. A thread of its own asks the server, says that the player is there and keeps his room, so
-/// that neither a silent server nor a slow game disturbs the other side.
+/// Connects players anywhere through a NATS server (`nats-server -js`). Records are in its key-value store "rooms", and
+/// each room has a subject for messages. A thread talks to the server, sends signs of life and keeps the room, so that
+/// neither a silent server nor a slow game disturbs the other player.
 class NatsLine final : public Line {
  public:
-  /// As "tls://user:password@game.example.org:4222"; it is never logged. Without "tls://" the server decides whether
-  /// anybody may read along.
+  /// The address looks like "tls://user:password@game.example.org:4222". It is never logged. Without "tls://" the
+  /// server decides whether the connection is encrypted.
   explicit NatsLine(const std::string& address);
   ~NatsLine() override;
   NatsLine(const NatsLine&) = delete;
@@ -30,7 +30,7 @@ class NatsLine final : public Line {
   std::shared_ptr<class NatsWire> wire_;
   Answer changed_;
   Hear heard_;
-  /// What still arrives from the room before it is not meant any more.
+  /// Counts calls of `listen`, to ignore what still arrives from an earlier room.
   int listens_ = 0;
 };
 

@@ -19,7 +19,8 @@ constexpr int kRepeat = 3 * kBeat;
 constexpr int kKnock = 3 * kBeat;
 constexpr int kSilence = 6 * kBeat;
 
-/// Who has not heard himself for so long may be missed by the other, who then says so within as much time again.
+/// How long this device may miss its own messages before the other one may report it as away. The report then arrives
+/// within as much time again.
 constexpr std::int64_t kAbsence = 4 * dates::kTicksPerSecond;
 
 constexpr std::size_t kLongestLetter = 64 * 1024;
@@ -38,7 +39,8 @@ bool isName(std::string_view text) {
   return !text.empty() && text.size() <= 64 && text.find_first_not_of(kLetters) == std::string_view::npos;
 }
 
-/// A key ends with its session, so that this can be said again nowhere else.
+/// The text with which a player leaves for good. It cannot be used for another session, because each one has its own
+/// key.
 std::string farewellOf(const Signature& signature) { return crypto::toBase64(signature.of(signature.publicKey())); }
 bool hasSaidFarewell(const Seat& seat) {
   const auto signature = crypto::fromBase64(seat.farewell);
@@ -53,7 +55,7 @@ std::optional<Room> roomFrom(const std::string& text) {
   return room;
 }
 
-/// A record that is gone is written anew by whoever knows it.
+/// Reads a room. If its record is gone, the known state is used, so that it can be written again.
 std::optional<Room> roomFrom(const std::string& text, const Room& known) {
   return text.empty() ? known : roomFrom(text);
 }
@@ -63,7 +65,8 @@ int seatOf(const Room& room, const std::string& key) {
   return found == room.seats.end() ? -1 : static_cast<int>(found - room.seats.begin());
 }
 
-/// Seats belong to their players: whoever writes another's key into one has no right to.
+/// True if `room` can have developed from `known`. A seat always belongs to the same key; anybody else who has written
+/// to it had no right to.
 bool isLater(const Room& room, const Room& known) {
   return room.seats.size() >= known.seats.size() &&
          std::equal(known.seats.begin(), known.seats.end(), room.seats.begin(),
@@ -76,7 +79,7 @@ Session::Session(Player player, int kinds) : player_(std::move(player)), kinds_(
 
 const Seat* Session::other() const { return room_.seats.size() == 2 ? &at(room_.seats, 1 - me_) : nullptr; }
 
-// Into a room.
+// Entering a room.
 
 void Session::begin(std::unique_ptr<Line> line) {
   line_ = std::move(line);
@@ -112,7 +115,7 @@ void Session::enter(std::unique_ptr<Line> line, std::string_view name) {
   sitDown(std::string(name));
 }
 
-/// Takes the name of the room that waits, or leaves that of one's own.
+/// Enters the room that is waiting, or offers this device's own one if there is none.
 void Session::ask() {
   state_ = State::searching;
   heardAt_.fill(now_);
@@ -164,10 +167,10 @@ void Session::listen() {
 
 void Session::settle() {
   if (room_.seats.size() == 2) {
-    if (!at(room_.seats, me_).isHere) return takeSeatAgain();  // somebody came while this game stood still
+    if (!at(room_.seats, me_).isHere) return takeSeatAgain();  // another player came while this game stood still
     if (hasMet_) return start(News::Kind::started);
     if (other()->hasLeft) return leaveEmptyRoom();
-    state_ = State::knocking;  // until the other is heard: his game may have ended meanwhile
+    state_ = State::knocking;  // until a message arrives: the other game may have ended meanwhile
     heardAt_.fill(now_);
     beatAt_ = now_ - kBeat;
     return;
@@ -177,14 +180,14 @@ void Session::settle() {
   if (isClosing_) close();
 }
 
-/// On with the search: this room has gone, or belongs to somebody else.
+/// Searches again, because the room is gone or belongs to others.
 void Session::startOver() {
   if (openings_.empty()) return sitDown(name_);
   withdraw();
   seek();
 }
 
-/// Nobody is behind the other seat.
+/// Deletes a room whose other player does not answer, and searches again.
 void Session::leaveEmptyRoom() {
   state_ = State::searching;
   heardAt_.fill(now_);
@@ -197,7 +200,7 @@ void Session::start(News::Kind outcome) {
   hasMet_ = true;
   outcome_ = News{outcome, me_};
   heardAt_.fill(now_);
-  beatAt_ = now_ - kBeat;  // the other waits to hear of us
+  beatAt_ = now_ - kBeat;  // so that the first sign of life is sent at once
   withdraw();
   repeat();
 }
@@ -210,7 +213,7 @@ void Session::end(State state, News::Kind outcome, std::string_view why) {
     outcome_ = News{outcome, me_, 0, std::string(why)};
 }
 
-/// Nobody finds this device any more.
+/// Withdraws the offer, so that nobody finds this device any more.
 void Session::withdraw() {
   if (home_.empty()) return;
   line_->change(openings_,
@@ -221,7 +224,7 @@ void Session::withdraw() {
 
 void Session::close() {
   isClosing_ = true;
-  if (state_ != State::waiting) return;  // he may be about to meet somebody
+  if (state_ != State::waiting) return;  // another player may just be joining
   const auto shut = [known = room_](const std::string& text) -> Text {
     auto room = roomFrom(text, known);
     if (!room || room->seats.size() == 2) return std::nullopt;
@@ -242,7 +245,8 @@ void Session::comeBack(std::unique_ptr<Line> line) {
   takeSeatAgain();
 }
 
-/// Whatever others have made of the room. One where this device has met nobody may be theirs by now.
+/// The change that takes this player's seat again, whatever others have changed in the room. If this device has met
+/// nobody there, the room may belong to others by now and is left alone.
 Line::Change Session::sit() const {
   return [me = me_, known = room_, hasMet = hasMet_](const std::string& text) -> Text {
     auto room = roomFrom(text, known);
@@ -297,7 +301,7 @@ void Session::leave(std::unique_ptr<Line> line) {
   messages_.clear();
 }
 
-// Who is there.
+// Changes of the room.
 
 void Session::changed(const Line::Record& record) {
   if (state_ == State::searching && record.revision > missed_.revision) missed_ = record;
@@ -310,7 +314,7 @@ void Session::changed(const Line::Record& record) {
   state_ == State::open ? tellChanges(before) : settle();
 }
 
-/// A change can overtake the answer to one's own.
+/// Handles a change that has overtaken the answer to this device's own change.
 void Session::catchUp() {
   if (missed_.revision > revision_) changed(std::exchange(missed_, {}));
 }
@@ -324,7 +328,7 @@ bool Session::hasBeenAway() const {
 void Session::tellChanges(const Room& before) {
   if (!at(room_.seats, me_).isHere) {
     if (hasBeenAway()) return end(State::lost, News::Kind::lost);
-    line_->change(recordOf(name_), sit(), {});  // anybody can write so
+    line_->change(recordOf(name_), sit(), {});  // another player may have written this without a reason
   }
   if (const Seat* now = other()) {
     const int seat = 1 - me_;
@@ -343,7 +347,7 @@ void Session::tellChanges(const Room& before) {
   if (room_.master != before.master) people_.push_back({News::Kind::master, room_.master});
 }
 
-/// Somebody without a right to it has written the record, or it is gone.
+/// Restores the room's record after it was deleted, or changed by somebody without a right to.
 void Session::restore() {
   logWarning("The session's room is put right");
   const auto mend = [known = room_](const std::string& text) -> Text {
@@ -355,7 +359,7 @@ void Session::restore() {
 
 void Session::markAway() {
   const int seat = 1 - me_;
-  at(heardAt_, seat) = now_;  // asks again where nothing comes of it
+  at(heardAt_, seat) = now_;  // to ask again later if nothing comes of it
   const auto mark = [seat, known = room_, returns = other()->returns](const std::string& text) -> Text {
     auto room = roomFrom(text, known);
     if (!room || room->seats.size() < 2 || !at(room->seats, seat).isHere || at(room->seats, seat).returns != returns)
@@ -374,7 +378,8 @@ void Session::keepAlive() {
                                        : end(State::none, News::Kind::failed, kNoAnswer);
   if (state_ == State::searching) return;
 
-  // Who has just come was surely there, and may already play: he is given more time to be heard.
+  // The player of seat 1 has just joined and may be playing already, so the player of seat 0 waits longer for a first
+  // message.
   const int patience = me_ == 0 ? 3 * kKnock : kKnock;
   if (state_ == State::knocking && now_ - at(heardAt_, 1 - me_) > patience) return leaveEmptyRoom();
   if (beats_ == 0 || now_ - beatAt_ >= kBeat) {
@@ -394,7 +399,7 @@ void Session::keepAlive() {
   if (isMissed && now_ - kept_.front().at > kRepeat) repeat();
 }
 
-// What they say.
+// Messages.
 
 void Session::post(Letter& letter) {
   letter.seat = me_;
@@ -431,7 +436,7 @@ bool Session::chat(std::string_view text) {
   return true;
 }
 
-/// Whoever floods a room does not fill the log, too.
+/// Logs a dropped message, but only so many, so that nobody can fill the log.
 void Session::drop(std::string_view why) {
   if (++dropped_ <= kMostLogged) logWarning("A message of the session was dropped: " + std::string(why));
 }

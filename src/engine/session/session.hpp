@@ -22,97 +22,100 @@ struct Player {
   FIELDS(id, name, picture)
 };
 
-/// A player's place, from when he comes until he leaves for good, whether or not he is there.
+/// A player's place in a room. It exists until the player leaves for good, also while the player is disconnected.
 struct Seat {
-  /// By which all know what he says.
+  /// The public key that the player's messages are checked with.
   std::string key;
   Player player;
-  /// Others may write that they miss him; who was there all the time takes his place again.
+  /// False if the other player has noticed an absence. A player who was there all the time takes the seat again.
   bool isHere = true;
   std::uint32_t returns = 0;
-  /// Signed with his key: nobody else can give his place up.
+  /// A text signed with the player's key, to leave for good. Nobody else can give the seat up.
   std::string farewell{};
   FIELDS(key, player, isHere, returns, farewell)
 
   bool hasLeft = false;
 };
 
-/// What both devices agree on.
+/// The state of a room, on which both devices agree.
 struct Room {
   std::vector<Seat> seats;
   int master = 0;
-  /// Nobody else may come.
+  /// True if nobody else may join.
   bool isClosed = false;
   FIELDS(seats, master, isClosed)
 };
 
-/// Why a search or a return fails without any answer.
+/// The reason of a `failed` search or return if the server was silent.
 inline constexpr std::string_view kNoAnswer = "the server does not answer";
 
 struct News {
   enum class Kind {
-    /// Both are there, also after a return.
+    /// Both players are in the room, for the first time or after this device has returned.
     started,
-    /// The room was closed before anybody came.
+    /// The room was closed before anybody else came.
     alone,
     /// A search or a return has come to nothing; the text says why.
     failed,
-    /// This device is out of the room, but may come back.
+    /// This device has lost the room, but may come back.
     lost,
     away,
     joined,
-    /// For good.
+    /// The other player has left for good.
     left,
     master,
     message,
     chat
   };
   Kind kind{};
-  /// Whom it is about, or who says it.
+  /// The seat of the player whom the news is about, or who has sent the message.
   int seat = 0;
   int about = 0;
   std::string text{};
 };
 
-/// One player's stay in one room. Every message arrives once, in the order in which its sender said it, however often
-/// either drops out; he hears his own too. `step` is called once a frame and has what that brings.
+/// One player's stay in a room. Every message arrives exactly once and in its sender's order, even if either player is
+/// disconnected for a while. Players also receive their own messages. Call `step` once per frame; it returns what has
+/// happened.
 ///
 ///     Session session(player, kinds);
 ///     session.find(std::make_unique<LocalLine>(), "5 overs");
 ///     for (const News& news : session.step()) ...
 class Session {
  public:
-  /// Messages are about a number from 0 to below `kinds`; others are dropped.
+  /// Messages have a kind from 0 to `kinds` - 1. Others are dropped.
   Session(Player player, int kinds);
   Session(const Session&) = delete;
   Session& operator=(const Session&) = delete;
 
-  /// Looks for somebody who wants to play the same.
+  /// Looks for another player who wants the same game.
   void find(std::unique_ptr<Line> line, std::string_view game);
-  /// Into the room of that name, which is made by whoever comes first.
+  /// Enters the room of this name. Whoever comes first creates it.
   void enter(std::unique_ptr<Line> line, std::string_view name);
-  /// Waits no longer. The news is `alone`, or `started` where somebody has just sat down.
+  /// Stops waiting for another player. The news is then `alone`, or `started` if somebody has just come.
   void close();
-  /// Out of the room at once, as if the line had broken: nobody is told.
+  /// Leaves the room as if the connection had broken, without telling anybody.
   void dropOut();
-  /// To one's own seat, after the session was lost.
+  /// Returns to this player's seat after the session was lost.
   void comeBack(std::unique_ptr<Line> line);
-  /// Gives the seat up, after a loss over a new line. A drop is to end without this.
+  /// Gives the seat up for good. After a lost connection this needs a new line. Without this call, others take the
+  /// player for disconnected.
   void leave(std::unique_ptr<Line> line = nullptr);
 
-  /// False where the text is too long. What is said while the line is down arrives after the return.
+  /// Sends a message. False if the text is too long. Messages sent while disconnected arrive after the return.
   bool send(int about, std::string_view text);
-  /// Only for who is there at the moment.
+  /// Sends a chat message, which only a player in the room gets.
   bool chat(std::string_view text);
-  /// Messages wait meanwhile, as while a scene loads.
+  /// Keeps messages back while true, for example while a scene loads.
   void hold(bool isHeld) { isHeld_ = isHeld; }
 
-  /// The outcome of a start has a frame for itself; then come people, then messages.
+  /// Advances by one frame and returns the news. The outcome of a search comes in a frame of its own; otherwise news
+  /// about players come before messages.
   std::vector<News> step();
 
   const Room& room() const { return room_; }
   const std::string& name() const { return name_; }
-  /// One's own.
+  /// The number of this player's seat.
   int seat() const { return me_; }
   bool isOpen() const { return state_ == State::open; }
   /// Seconds to the others and back; 0 while that is not known.
@@ -129,7 +132,7 @@ class Session {
     std::string text{};
     /// How many of the other's messages have arrived.
     std::int64_t heard = 0;
-    /// Of the room as the sender knew it.
+    /// The revision of the room that the sender knew.
     std::uint64_t revision = 0;
     FIELDS(kind, seat, number, about, text, heard, revision)
   };
@@ -179,18 +182,18 @@ class Session {
   std::unique_ptr<Line> line_;
   State state_ = State::none;
   bool isClosing_ = false;
-  /// The other one has been heard, in this room.
+  /// True once the other player has been heard in this room.
   bool hasMet_ = false;
   std::int64_t now_ = 0;
 
-  /// Where the room that waits for such a game is named; empty in a friend's room.
+  /// The record that names the waiting room for this kind of game; empty in a friend's room.
   std::string openings_;
   /// The room that others may find, while this device searches.
   std::string home_;
   std::string name_;
   Room room_;
   std::uint64_t revision_ = 0;
-  /// The newest change that came while this device was not inside.
+  /// The newest change of the room that arrived before this device was in it.
   Line::Record missed_;
   int me_ = 0;
 
@@ -201,7 +204,8 @@ class Session {
   // By seat.
   std::array<std::int64_t, 2> heard_{}, heardChats_{}, heardAt_{};
   std::array<std::map<std::int64_t, Letter>, 2> early_;
-  /// On a clock that never stops: when it last heard itself, and until when the other may tell it that it was away.
+  /// On a clock that never stops: when this device last received its own message, and until when the other player may
+  /// still report an absence.
   std::int64_t heardItselfAt_ = 0, missedUntil_ = 0;
   std::int64_t beatAt_ = 0;
   double beatTime_ = 0, ping_ = 0;

@@ -65,7 +65,7 @@ bool SocketExchange::step() {
   return !(hasFinished_ && theirs->isLast);
 }
 
-/// As the thread of a line over a server does.
+/// Repeats signs of life, as the thread of a line to a server does.
 void SocketExchange::repeatBeats() {
   constexpr int kBeat = 72, kLongestStandstill = 30 * 60;  // frames
   for (const auto& each : ears_) {

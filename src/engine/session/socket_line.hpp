@@ -15,21 +15,21 @@ class SocketExchange {
   /// `number` is 0 in one process and 1 in the other.
   SocketExchange(int socket, int number) : socket_(socket), number_(number) {}
 
-  /// Both sides call it in each frame, and also while the game has none: minimised, or slow. False once the other
-  /// process is gone, or both have finished.
+  /// Exchanges the messages of one frame. Both processes call it in each frame, and also while their game runs none,
+  /// because it is minimised or slow. False once the other process has ended or both have finished.
   bool step();
-  /// This side needs no other frame, but goes on for the other one.
+  /// Notes that this process needs no more frames. It still goes on for the other one.
   void finish() { hasFinished_ = true; }
 
-  /// Frames that everything takes from now on. Nothing overtakes what was said before it.
+  /// How many frames each message takes from now on. Messages never overtake earlier ones.
   int delay = 1;
-  /// Nothing passes to this process or from it, and nobody is told.
+  /// True to block everything to and from this process without telling anybody.
   bool isDown = false;
 
  private:
   friend class SocketLine;
 
-  /// A record as it has become, or a message, which has no revision.
+  /// A changed record, or a message, which has no revision.
   struct Said {
     std::string key;
     Line::Record record;
@@ -49,7 +49,7 @@ class SocketExchange {
       std::function<void()> tell;
     };
     std::vector<Due> due;
-    /// The last beat, and when the line has repeated it and the game has said it.
+    /// The last sign of life, when the line repeated it, and when the game sent it.
     std::string beat;
     bool isWaiting = false;
     std::int64_t beatAt = 0, lastWord = 0;
@@ -68,7 +68,8 @@ class SocketExchange {
   const int socket_, number_;
   bool hasFinished_ = false;
   std::int64_t frame_ = 0, lastDue_ = 0;
-  /// Both processes hold the same. Each changes them in every other frame, so that they never disagree.
+  /// The records, of which both processes have the same copy. Each process changes them only in every other frame, so
+  /// that they always agree.
   std::map<std::string, Line::Record> records_;
   std::uint64_t revision_ = 0;
   std::vector<Change> changes_;

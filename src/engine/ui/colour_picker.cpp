@@ -58,7 +58,7 @@ void ColourPicker::touchMoved(const Touch&, vec2 point) {
   const Rect area = onStrip_ ? strip() : shades();
   const vec2 share = glm::clamp((point - area.at) / area.size, vec2(0), vec2(1));
   if (onStrip_)
-    hue_ = std::min(share.x, 0.999f);  // the end is the red of the start
+    hue_ = std::min(share.x, 0.999f);  // the right end would be the same red as the left one
   else
     strength_ = share.x, light_ = 1 - share.y;
   changed.raise(chosen());

@@ -10,7 +10,7 @@ class ColourPicker : public Widget {
  public:
   explicit ColourPicker(std::string name = {}, Object* parent = nullptr);
 
-  /// A finger has chosen another one.
+  /// Raised when a finger has chosen another colour.
   Event<Colour> changed;
 
   Colour chosen() const;
@@ -26,7 +26,7 @@ class ColourPicker : public Widget {
   Rect shades() const;
   Rect strip() const;
 
-  float hue_ = 0, strength_ = 0, light_ = 1;  // 0 to 1
+  float hue_ = 0, strength_ = 0, light_ = 1;  // hue, saturation and brightness, 0 to 1
   bool onStrip_ = false;
 };
 

@@ -8,18 +8,18 @@
 
 namespace engine::ui {
 
-/// Whether those who listen to a control hear of a change made by code.
+/// Whether a change made by code is reported to the listeners of a control.
 enum class Tell { listeners, nobody };
 
-/// Something to press. What the screen file names as `press` is called on the nearest component above that knows it,
-/// before what code has joined to `pressed`.
+/// A button. The operation that the screen file names as `press` is called on the nearest component above that has it,
+/// before the listeners of `pressed`.
 class Button : public Panel {
  public:
   explicit Button(std::string name = {}, Object* parent = nullptr);
 
   std::string text;
   bool showsText = true;
-  /// To the left of the text, or alone in the middle.
+  /// Shown to the left of the text, or in the middle if there is no text.
   Sprite icon;
   bool interactable = true;
   /// Stays in its selected look, as the chosen one of several.
@@ -30,9 +30,9 @@ class Button : public Panel {
   /// Sees every press by a finger, e.g. to play a sound.
   static Event<Button&> anyPressed;
 
-  /// As a finger would, also while it is hidden; does nothing while it is not interactable.
+  /// Presses the button as a finger would, even while it is hidden. Does nothing if it is not interactable.
   void press();
-  /// Somebody hears it, of the screen file or of the code.
+  /// True if a press calls anything, set by the screen file or by code.
   bool hasAction() const { return !action_.empty() || !pressed.empty(); }
   bool isHeld() const { return held_; }
   /// 0 to 1 and back: how far it gives way under the finger.
@@ -82,7 +82,7 @@ class Toggle : public Button {
   bool on_ = false;
 };
 
-/// A value between two ends.
+/// A slider: a value between two limits.
 class Slider : public Widget {
  public:
   explicit Slider(std::string name = {}, Object* parent = nullptr);
@@ -92,7 +92,7 @@ class Slider : public Widget {
   bool wholeNumbers = false;
   bool interactable = true;
   Event<float> changed;
-  /// A finger has taken it, and let it go.
+  /// Raised when a finger takes the knob, and when it lets go.
   Event<> pressed, released;
 
   float value() const { return value_; }
@@ -161,13 +161,13 @@ class TextField : public Panel {
   std::string text_;
 };
 
-/// A picture that a finger drags about. Who listens decides where it goes.
+/// A picture that a finger can drag. The listeners decide where it goes.
 class Draggable : public Image {
  public:
   explicit Draggable(std::string name = {}, Object* parent = nullptr);
 
   Event<> began;
-  /// The finger, as in `rect`.
+  /// Raised with the finger's position, in the coordinates of `rect`.
   Event<vec2> dragged;
   Event<> ended;
 
@@ -178,10 +178,11 @@ class Draggable : public Image {
   void touchEnded(const Touch& touch, vec2 point, bool inside) override;
 };
 
-/// A stick under the thumb.
+/// A joystick on the screen.
 class Joystick : public Widget {
  public:
-  /// Stands still; jumps to where the finger lands; follows the finger, too.
+  /// A fixed joystick stays in its place, a floating one jumps to where the finger lands, and a dynamic one also
+  /// follows the finger.
   enum class Kind { fixed, floating, dynamic };
 
   explicit Joystick(std::string name = {}, Object* parent = nullptr);
@@ -190,7 +191,7 @@ class Joystick : public Widget {
   float deadZone = 0;       // of the radius
   float moveThreshold = 1;  // of the radius: beyond it a dynamic one follows
   float radius = 70;        // design units
-  bool stays = false;       // where it was let go, until `rest`
+  bool stays = false;       // stays where the finger has let go, until `rest`
   Event<> pressed;
   Event<> released;
 

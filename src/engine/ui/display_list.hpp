@@ -15,7 +15,7 @@ struct Turned {
   Turned operator*(const Turned& inner) const { return {turn * inner.turn, turn * inner.shift + shift}; }
   vec2 undo(vec2 point) const { return glm::inverse(turn) * (point - shift); }
 };
-/// What the widget's own pose does to what lies in `rect`.
+/// The effect of a widget's own pose on everything in `rect`.
 Turned poseOf(const Widget& widget, const Rect& rect);
 
 /// One widget as it is seen now.

@@ -38,7 +38,7 @@ void drawText(Painter& to, const Rect& rect, std::string_view text, const Style&
   to.text(rect, layout, colour, align, 0.5f, style.letterShadow);
 }
 
-/// Hides all that was drawn before.
+/// True if a widget hides everything that was drawn before it.
 bool coversAll(const Shown& shown) {
   const Style* const look = shown.widget->style();
   if (!look || look->fill.a < 1 || look->fillEnd.a < 1 || look->radius > 0 || look->slant != 0) return false;
@@ -48,7 +48,7 @@ bool coversAll(const Shown& shown) {
          glm::all(glm::greaterThanEqual(glm::min(most, shown.clip.end()), screenUnits()));
 }
 
-/// From the last cover on; all where there is none.
+/// The visible widgets from the last one that covers everything; all of them if there is none.
 std::span<const Shown> seenWidgets() {
   const std::vector<Shown>& all = displayList();
   std::size_t first = all.size();
@@ -129,7 +129,7 @@ const Style& Button::look() const {
 void Button::draw(Painter& to, const Rect& own) const {
   const Style& now = look();
   const std::string_view label = showsText ? std::string_view(text) : "";
-  // It gives way under the finger.
+  // A pressed button is a little smaller.
   const float small = 1 - 0.04f * depth_;
   const Rect rect{own.centre() - own.size * 0.5f * small, own.size * small};
   if (now.hasShape()) to.shape(rect, now, colour);

@@ -27,7 +27,7 @@ vec2 Stack::naturalSize(float width) const {
   for (std::size_t i = 0; i < places.size(); ++i)
     if (child(static_cast<int>(i)).isShown()) end = glm::max(end, places[i].end());
   end += padding;
-  // Across its direction a stack is as wide as it is told to be.
+  // In the other direction, a stack has the width that it is given.
   if (wanted.x <= 0 && (kind == Kind::row || width <= 0)) wanted.x = end.x;
   if (wanted.y <= 0) wanted.y = end.y;
   return wanted;
@@ -240,7 +240,7 @@ void Scroll::touchMoved(const Touch& touch, vec2) {
 }
 void Scroll::touchEnded(const Touch& touch, vec2, bool) {
   held_ = false;
-  if (touch.timeStep > 0.1f) speed_ = 0;  // it had come to rest
+  if (touch.timeStep > 0.1f) speed_ = 0;  // the finger had stopped before
 }
 
 bool Scroll::step() {

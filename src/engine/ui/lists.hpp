@@ -17,7 +17,8 @@ class Stack : public Panel {
   vec2 gap{8};
   vec2 padding{0};
   int columns = 1;
-  /// Across the direction of a row or column, and along it for what does not fill it: 0 start, 0.5 middle, 1 end.
+  /// Where children are placed: 0 at the start, 0.5 in the middle, 1 at the end. `across` is for the other direction of
+  /// a row or column, `along` for children that do not fill it.
   float across = 0;
   float along = 0;
 
@@ -40,18 +41,18 @@ class Scroll : public Stack {
  public:
   explicit Scroll(Kind kind = Kind::column, std::string name = {}, Object* parent = nullptr);
 
-  /// It comes to rest with one of its children in the middle: the chosen one.
+  /// True if it always stops with one child in the middle, which is the chosen one.
   bool snaps = false;
-  /// How fast it does, and the speed in units a second below which it begins.
+  /// How fast it moves to the middle, and the speed (units per second) below which it starts to.
   float snapSpeed = 15;
   float coast = 400;
   /// How near the middle a child must come to be chosen; the one before stays chosen until then.
   float reach = 1e9f;
   Event<int> changed;
 
-  /// Counts what is shown.
+  /// The index of the chosen child. Only visible children count.
   int chosen() const { return chosen_; }
-  /// Moves there, or is there at once.
+  /// Scrolls to a child, or jumps there if `atOnce`.
   void choose(int index, Tell tell = Tell::listeners, bool atOnce = false);
 
   /// How far it is moved, from 0 to `mostPosition`.
@@ -94,7 +95,7 @@ class Pager : public Widget {
   /// A ring: the first page follows the last.
   bool wrapsAround = false;
   Event<int> changed;
-  /// A finger has let it go; `changed` was raised before, if the page did.
+  /// Raised when a finger lets go. If that has changed the page, `changed` was raised before.
   Event<> released;
 
   int page() const { return page_; }
@@ -113,7 +114,7 @@ class Pager : public Widget {
   bool step() override;
 
  private:
-  /// In pages from what is in the middle, the shorter way round.
+  /// The distance of a page from the middle, counted in pages, by the shorter way.
   float distanceTo(int page) const;
 
   std::string changeAction_;

@@ -19,7 +19,7 @@ class Painter {
     Rect clip;
     float opacity = 1;
   };
-  /// What a picture shows of its sprite.
+  /// How much of a sprite is drawn, and how.
   struct Part {
     float fill = 1;
     FillShape shape = FillShape::fromLeft;
@@ -31,20 +31,21 @@ class Painter {
   ~Painter();
 
   void begin(int pixelWidth, int pixelHeight);
-  /// There was no room for some letters and sprites beside those of former pictures: it has to begin again.
+  /// True if the letters and sprites of this picture did not fit beside those of earlier ones. The picture must then be
+  /// begun again.
   bool isFull() const;
   void end();
   /// Whether this picture, which has not ended, is another one than the last.
   bool differs() const;
 
-  /// Where the next things go.
+  /// The pose, clipping and opacity of everything that is drawn next.
   Place place;
 
   void shape(const Rect& rect, const Style& style, Colour tint = kWhite);
   void box(const Rect& rect, Colour colour, float radius = 0);
   void circle(vec2 centre, float radius, Colour fill, Colour outline = kClear, float outlineWidth = 0);
   void sprite(const Rect& rect, const Sprite& sprite, Colour tint, const Part& part);
-  /// The picture of the scene behind all screens, at its own place.
+  /// Draws the part of the scene that lies behind this rectangle.
   void scene(const Rect& rect, float radius);
   /// Text that is too wide becomes smaller.
   void text(const Rect& rect, const TextLayout& layout, Colour colour, Align align, float vertical,
@@ -75,7 +76,7 @@ class Painter {
   bool showsScene_ = false;
 };
 
-/// Everything that is shown.
+/// Draws all visible widgets.
 void paint(Painter& painter);
 
 }  // namespace engine::ui

@@ -14,7 +14,7 @@ namespace engine::ui {
 using Colour = vec4;
 inline constexpr Colour kWhite{1, 1, 1, 1};
 inline constexpr Colour kClear{0, 0, 0, 0};
-/// From 8-bit parts.
+/// A colour by numbers from 0 to 255.
 constexpr Colour rgba(int red, int green, int blue, int alpha = 255) {
   return {static_cast<float>(red) / 255.0f, static_cast<float>(green) / 255.0f, static_cast<float>(blue) / 255.0f,
           static_cast<float>(alpha) / 255.0f};
@@ -38,7 +38,7 @@ class Sprite {
   Sprite(const char* name) : name_(name) {}
   Sprite(const std::string& name) : name_(name) {}
   explicit Sprite(Pixels pixels);
-  /// From the bytes of a PNG file; empty where they are none.
+  /// Reads a PNG file from its bytes. Empty if they are not valid.
   static Sprite fromPng(std::string_view bytes);
 
   const std::string& name() const { return name_; }

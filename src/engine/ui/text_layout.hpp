@@ -29,7 +29,7 @@ struct TextLayout {
     float size;
     vec2 at;  // on the base line
     Colour colour;
-    bool ownColour;  // by a tag; else the widget's
+    bool ownColour;  // true if a tag has set the colour, false for the widget's
   };
   struct Line {
     std::size_t begin, end;

@@ -37,7 +37,7 @@ struct Style {
   Align align = Align::left;
   vec2 padding{0};
 
-  // The same widget in another state; this style itself where the theme has none.
+  // The styles for other states of the widget. They are this style itself if the theme has none.
   const Style* held = this;
   const Style* selected = this;
   const Style* disabled = this;
@@ -51,7 +51,7 @@ struct Movement {
   float time = 0.3f;
   vec2 shift{0};  // design units
   float scale = 1;
-  float width = 1;  // on top of that: a card that turns over has none
+  float width = 1;  // on top of `scale`; 0 for a card that is turning over
   float turn = 0;   // degrees
   float opacity = 1;
   /// Runs past the end and comes back, 0 to about 2.

@@ -18,7 +18,7 @@ struct Running {
 };
 std::vector<Running> running;
 
-/// 0 to 1, fast at first, and with some swing beyond the end.
+/// The progress of a movement, 0 to 1: fast at first, and overshooting by `swing`.
 float eased(float t, float swing) {
   const float left = t - 1;
   return 1 + left * left * ((swing + 1) * left + swing);
@@ -80,7 +80,7 @@ void stepMovements() {
   std::erase_if(running, [](auto& r) { return !r.widget || !r.movement; });
   for (const auto& widget : ended) {
     if (widget) widget->hide();
-    if (!widget) continue;  // whoever hears that one is hidden may destroy others
+    if (!widget) continue;  // a listener may have destroyed it when another one was hidden
     widget->setLocalPose({});
     widget->fade = 1;
   }

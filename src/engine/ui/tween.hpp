@@ -15,7 +15,7 @@ bool isLeaving(const Widget& widget);
 /// Puts the widget back to its laid out place.
 void endMovement(Widget& widget);
 
-/// Once a frame, by `step`.
+/// Advances all movements by one frame. Called by `step`.
 void stepMovements();
 
 }  // namespace engine::ui

@@ -16,7 +16,7 @@ namespace {
 std::vector<Screen*> screens;  // by age
 std::vector<Ref<Widget>> steppingWidgets;
 
-/// Who has a finger since it landed.
+/// A finger, and the widget on which it has landed.
 struct Held {
   int finger;
   Ref<Widget> by;
@@ -24,7 +24,7 @@ struct Held {
   bool settled;  // no list takes it over any more
 };
 std::vector<Held> heldFingers;
-/// What the last click that was no second one has met.
+/// The last click that was not the second one of a double click.
 struct FirstClick {
   double at = 0;                  // real time
   const Widget* taker = nullptr;  // never followed: it may be gone
@@ -43,7 +43,7 @@ void guarded(const Widget& widget, Call call, std::string_view doing = "touch") 
   }
 }
 
-/// False once it needs no more of them.
+/// Calls a widget's `step`. False if it needs no more.
 bool takeStep(Widget& widget) {
   bool wantsMore = true;
   guarded(widget, [&] { wantsMore = widget.step(); }, "step");
@@ -110,7 +110,7 @@ void pass(const Touch& touch) {
   guarded(*held.by, [&] {
     if (touch.phase == TouchPhase::moved) held.by->touchMoved(touch, point);
     if (over) {
-      // What has been closed since the finger landed on it takes no press any more.
+      // A widget that was closed since the finger landed cannot be pressed any more.
       const bool inside = touch.phase == TouchPhase::ended && held.by->isWithinReach() && held.by->rect().holds(point);
       held.by->touchEnded(touch, point, inside);
     }
@@ -124,11 +124,11 @@ void forgetLifted() {
   });
 }
 
-/// First in a frame, so that the press which opens a dialog does not answer it.
+/// Handles the back key. It comes first in a frame, so that a press which opens a dialog does not also close it.
 void passBack() {
   if (!input::backPressed()) return;
   const auto& list = displayList();
-  for (const Shown& shown : list) {  // who types is done with that first
+  for (const Shown& shown : list) {  // a text field that is being edited takes the key first
     auto* const field = dynamic_cast<TextField*>(shown.widget);
     if (!field || !field->hasFocus()) continue;
     input::takeBack();

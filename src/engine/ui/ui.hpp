@@ -30,17 +30,18 @@ bool holdsFinger(int finger);
 /// The screens that are shown, in drawing order.
 std::vector<Screen*> shownScreens();
 
-/// The part of the picture in which the scene is seen, as cameras have it; without size behind a screen that covers all.
+/// The part of the picture in which the scene is seen, as cameras have it; without size behind a screen that covers
+/// all.
 vec4 sceneSeen();
 /// Draws all screens over the current picture; needs a current GL context.
 void draw(int pixelWidth, int pixelHeight);
 /// Whether they would look different now from when they were last drawn.
 bool haveChanged(int pixelWidth, int pixelHeight);
 
-/// Before the GL context goes away.
+/// Frees the graphics. To be called before the GL context is destroyed.
 void closeGraphics();
 
-/// Once a frame, by `input::beginFrame`: hands touches to the widgets and moves what moves.
+/// Passes touches to the widgets and advances all that move. Called once per frame by `input::beginFrame`.
 void step();
 
 }  // namespace engine::ui

@@ -238,8 +238,8 @@ class Art {
     }
   }
 
-  /// Behind a # stands the variant of those that have some: a word that ends the name of what they use, then values as
-  /// "skin=#c48c61" that they take where a colour or a name begins with $.
+  /// Finds a drawing by its name. What follows a # is a variant: a word that is added to the names of the parts it
+  /// uses, then values such as "skin=#c48c61", which replace colours and names that begin with $.
   const pugi::xml_node* find(std::string_view name) const { return lookUp(nodes_, name.substr(0, name.find('#'))); }
   static vec2 size(const pugi::xml_node& node) {
     return {node.attribute("width").as_float(100), node.attribute("height").as_float(100)};
@@ -311,7 +311,7 @@ class Art {
   }
 
  private:
-  /// What the nearest user says for a "$name", or else the variant.
+  /// The value of a "$name": from the nearest `use` that sets it, otherwise from the variant.
   static std::string said(std::string text, const User* user) {
     for (; text.starts_with('$') && user; user = user->around) {
       const std::string name = text.substr(1);

@@ -6,8 +6,8 @@
 
 namespace engine::ui {
 
-/// Draws a sprite of `resources/sprites.xml` at any size. Colours are not multiplied with their opacity yet.
-/// Of none by that name, a plain grey one.
+/// Draws a sprite of `resources/sprites.xml` at any size; a plain grey one if there is none of this name. Colours are
+/// not premultiplied by their opacity.
 Pixels drawArt(std::string_view name, int width, int height);
 bool hasArt(std::string_view name);
 /// Width over height; 1 for one that is not known.

@@ -175,7 +175,7 @@ void Screen::readAttributes(const Attributes& attributes) {
 }
 
 void Panel::readAttributes(const Attributes& attributes) {
-  // What can be seen is in the way of a finger, unless the file says otherwise.
+  // A visible panel stops touches unless the file says otherwise.
   if (!attributes("style").empty()) blocks = true;
   Widget::readAttributes(attributes);
 }

@@ -55,7 +55,7 @@ class Widget : public Object {
 
   /// The colour of its text or picture, the tint of its panel.
   Colour colour = kWhite;
-  /// Of itself and all below.
+  /// The opacity of this widget and everything below it.
   float opacity = 1;
   /// Whether it and what is below answers touches.
   bool touchable = true;
@@ -65,7 +65,7 @@ class Widget : public Object {
   bool clips = false;
   /// The movement with which it comes into sight; see `play`.
   std::string appears;
-  /// Seconds that it waits before, unseen.
+  /// Seconds before it appears.
   float appearsAfter = 0;
   /// What the back key does while this is the last shown widget that has one: the name of a button below, which it
   /// presses, or an operation of the screen's component. "nothing" keeps the key from what lies behind.
@@ -73,7 +73,7 @@ class Widget : public Object {
   /// Opacity as movements drive it, on top of `opacity`.
   float fade = 1;
 
-  /// Its look by name, from the theme.
+  /// Sets the look by its name in the theme.
   void setStyle(std::string_view name);
   const Style* style() const { return style_; }
 
@@ -91,11 +91,12 @@ class Widget : public Object {
   bool isWithinReach() const;
 
   void answerBack();
-  /// These throw where nobody knows what is to be called.
+  /// Throw an exception if no component has the operation that the screen file names.
   void checkAction(std::string_view operation) const;
   void checkBack() const;
 
-  /// What it needs where nobody gives it a size; 0 where it does not care. `width`: what there is, 0 for any.
+  /// The size that the widget needs if none is given; 0 if it does not matter. `width` is the available width, or 0 for
+  /// any.
   virtual vec2 naturalSize(float width) const;
   /// Where an anchored widget lies in a rectangle.
   static Rect placeIn(const Rect& own, const Widget& child);
@@ -107,15 +108,15 @@ class Widget : public Object {
   virtual bool takesTouches() const { return false; }
   virtual void touchBegan(const Touch& /*touch*/, vec2 /*point*/) {}
   virtual void touchMoved(const Touch& /*touch*/, vec2 /*point*/) {}
-  /// `inside`: it was lifted on this widget; false also when a list took the finger over.
+  /// `inside` is true if the finger was lifted on this widget. It is false if a list has taken the finger over.
   virtual void touchEnded(const Touch& /*touch*/, vec2 /*point*/, bool /*inside*/) {}
-  /// How it looks; what is below it is drawn later.
+  /// Draws the widget. Its children are drawn afterwards.
   virtual void draw(Painter& painter, const Rect& own) const;
   /// Whether it takes over a finger that landed on something below it and has moved so far.
   virtual bool takesOver(vec2 /*movement*/) const { return false; }
   /// Never lets a finger go to a list around it.
   virtual bool keepsFinger() const { return false; }
-  /// Once a frame after `wantsSteps`, until it answers false.
+  /// Called once per frame after `wantsSteps`, until it returns false.
   virtual bool step() { return false; }
 
  protected:
@@ -131,8 +132,8 @@ class Widget : public Object {
   double shownSince_ = 0;
 };
 
-/// A whole screen. Those with a higher order are drawn later and touched first; of two with the same, the newer one. It
-/// may stand below another widget and covers the whole picture all the same.
+/// A whole screen. Screens with a higher order are drawn later and touched first; with the same order, the newer one
+/// is. A screen may be below another widget and still covers the whole picture.
 class Screen : public Widget {
  public:
   explicit Screen(std::string name = {}, Object* parent = nullptr);
@@ -160,7 +161,7 @@ class Text : public Widget {
   explicit Text(std::string name = {}, Object* parent = nullptr);
 
   std::string text;
-  /// Of the letters, in design units; 0 takes the style's. Text that is too wide is drawn smaller.
+  /// In design units; 0 for the style's size. Text that is too wide is drawn smaller.
   float letterSize = 0;
   Align align = Align::left;
   /// 0 at the top of its rectangle, 0.5 in the middle, 1 at the bottom.
@@ -169,7 +170,7 @@ class Text : public Widget {
   /// Breaks lines at its width.
   bool wraps = false;
 
-  /// Without tags.
+  /// The text without its tags.
   std::string plain() const;
   vec2 naturalSize(float width) const override;
   void draw(Painter& painter, const Rect& own) const override;
@@ -179,10 +180,10 @@ class Text : public Widget {
   void styleChanged() override;
 };
 
-/// How much of an image is seen.
+/// From which side an image is revealed when only a part of it is shown.
 enum class FillShape { fromLeft, fromBottom, ring };
 
-/// A sprite.
+/// Shows a sprite.
 class Image : public Widget {
  public:
   using Widget::Widget;
@@ -191,7 +192,7 @@ class Image : public Widget {
   /// 0 to 1, for bars and timer rings.
   float fill = 1;
   FillShape fillShape = FillShape::fromLeft;
-  /// Without colours.
+  /// True to draw it without colours.
   bool grey = false;
   /// Keeps the proportions of the sprite.
   bool keepsShape = true;
