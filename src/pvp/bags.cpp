@@ -35,7 +35,7 @@ constexpr std::string_view kBagTime = "yyyy-MM-dd'T'HH:mm:ss";
 constexpr std::string_view kFree = "null";
 constexpr std::string_view kWonBags = "wonBags";
 
-/// Older versions had these for whoever played.
+/// The preference for a slot in older versions, which did not tell the players of a device apart.
 std::string slotKey(CricketBagIds bag) { return "BagsData" + std::to_string(static_cast<int>(bag) + 1); }
 std::string ofUser(std::string_view key) { return std::string(key) + "_" + GameProfileManager::currentUserId(); }
 CricketBagIds bagAt(std::size_t slot) { return static_cast<CricketBagIds>(slot); }
@@ -55,7 +55,8 @@ engine::RoutineHandle getbag(const BagReqesetData& bags, const PvPApisHandler::C
   return server.run(server.getBagData(bags, user.userId, user.accessToken, take), engine::WhenHidden::goesOn);
 }
 
-/// A purchase without an answer may have been made: the next one of that kind is the same.
+/// Buys a bag. If the answer to an earlier purchase never came, the same id is sent again, so that the player does not
+/// pay twice.
 void buy(const std::string& bagId, const std::function<void(const Wallet*)>& answered) {
   const std::string key = purchaseKey(bagId);
   if (!preferences::has(key)) preferences::set(key, engine::crypto::guid());
@@ -76,7 +77,7 @@ void giveCards(const json::Value& won, engine::Object* place) {
     PvPManager::instance->takeCard(card);
     if (place) engine::build("card_tile", *place).component<PlayerCardUI>().RefreshCard(card);
   }
-  if (PvPApisHandler* server = PvPApisHandler::instance) ++server->acceptedChanges;  // an older answer lacks them
+  if (PvPApisHandler* server = PvPApisHandler::instance) ++server->acceptedChanges;  // older answers lack these cards
   PvPManager::instance->getCardCollection(true);
 }
 
@@ -107,7 +108,7 @@ void takePurseAfterLostPurchase(const UserProfile& ofServer) {
   const preferences::Together together;
   TransactionManager::instance->takePurse(ofServer);
   const bool isSettled = TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(user)) == 0;
-  if (isSettled) preferences::remove(purchaseKey(kCardUpgrade));  // a bag's purchase goes on with the next one
+  if (isSettled) preferences::remove(purchaseKey(kCardUpgrade));  // a bag's purchase is finished by the next one
 }
 
 void joinBagShop() {
@@ -118,7 +119,7 @@ void joinBagShop() {
   BagShop::instance->open = openBagFor;
 }
 
-// Slots.
+// The slots, and what is in them.
 
 void PVPBagsManager::readCurrentUsers() {
   isThereAnyOfferForBags = false;
@@ -195,7 +196,7 @@ void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::funct
     leave();
   };
   if (isReady(bag)) {
-    // Whoever does not want to open it now is asked again.
+    // There is no way to give the bag up here: whoever answers "LATER" is asked again.
     ModalPanel::Instance().Choice(
         fmt::format("Your last {} is ready.\nOpen it, and the new one takes its slot.", kindOf(bag).name), "BAG READY",
         unlock, {}, "OPEN", "LATER");
@@ -224,7 +225,7 @@ void PVPBagsManager::resetAll() {
   for (std::size_t slot = 0; slot < bags.size(); ++slot) ResetBag(bagAt(slot));
 }
 
-// Waiting.
+// The waiting time of a bag, and the price to open it early.
 
 bool PVPBagsManager::isReady(CricketBagIds bag) const { return !SlotOpenForEntry(bag) && now() > endOf(infoOf(bag)); }
 
@@ -246,10 +247,10 @@ int PVPBagsManager::CostToOpen(CricketBagIds bag) {
   return EconomyManager::instance->GetBagUnlockPrice(kindOf(bag).id, elapsedTime(bag));
 }
 
-// Opening.
+// Opening a bag.
 
 void PVPBagsManager::open(CricketBagIds bag, const std::vector<int>& paid, const std::function<void()>& opened) {
-  if (opening) return;  // whoever presses twice has one bag
+  if (opening) return;  // a second press must not open a second bag
   const std::string id = kindOf(bag).id;
   BagReqesetData wanted{{id}, false, {infoOf(bag).uniqueId}};
   if (paid.size() > 1) {

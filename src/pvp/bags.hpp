@@ -17,67 +17,69 @@
 
 /// Lets the store sell bags.
 void joinBagShop();
-/// Under which the device notes that the account was asked to pay for it: a bag's id, or `kCardUpgrade`. Until the
-/// answer has come nobody knows whether it has.
+/// The preference in which the device notes a purchase that was sent to the server: `what` is a bag's id or
+/// `kCardUpgrade`. It stays until the answer has come, because until then nobody knows whether the player has paid.
 std::string purchaseKey(std::string_view what);
 inline constexpr std::string_view kCardUpgrade = "cardUpgrade";
-/// From what the server tells of the player: the answer to a purchase never came, but the account may have paid for it.
+/// Takes over the purse that the server has, where the answer to a purchase never came: the player may have paid for
+/// it.
 void takePurseAfterLostPurchase(const UserProfile& ofServer);
-/// The player has them now, and sees them come out of a bag.
+/// Gives the cards to the player and shows them coming out of a bag.
 void openBagOf(const std::vector<Card>& cards);
 
-/// A slot, as it is kept.
+/// The bag in one slot, as the device stores it.
 struct PVPCricketBagDropInfo {
   CricketBagIds bagType = CricketBagIds::probag;
   /// "PROBAG"; empty where the slot is free.
   std::string bagName;
-  /// Tickets.
+  /// In tickets.
   int bagPrice = 0;
-  /// Minutes, whatever its name says.
+  /// In minutes, whatever its name says.
   int bagTimeToUnlockInSeconds = 0;
   int cardsInbag = 0, goldenCardProb = 0;
-  /// By the server's clock.
+  /// In the server's time.
   std::string startTime, endTime;
-  /// No other bag has it: the server opens none twice.
+  /// Belongs to this bag alone. The server opens each id only once.
   std::string uniqueId;
   FIELDS(bagType, bagName, bagPrice, bagTimeToUnlockInSeconds, cardsInbag, goldenCardProb, startTime, endTime, uniqueId)
 };
-/// One that a match has dropped, and that its winner has neither claimed nor discarded.
+/// A bag that a match has dropped, and that the player has neither claimed nor discarded yet.
 struct WonBag {
   CricketBagIds bag = CricketBagIds::none;
   std::string uniqueId;
   FIELDS(bag, uniqueId)
 };
 
-/// The bags that matches have dropped: a slot for each kind, in which one waits until it opens. Each player of this
-/// device has his own.
+/// The bags that matches have dropped. There is one slot for each kind, in which a bag waits until it can be opened.
+/// Each player of this device has his own bags.
 class PVPBagsManager {
  public:
   static inline engine::Global<PVPBagsManager> instance;
 
-  /// The menu is to make room for a bag of this kind, whose slot is full.
+  /// True when the menu is to make room for a bag of the kind `offerBagType`, whose slot is full.
   bool isThereAnyOfferForBags = false;
   CricketBagIds offerBagType = CricketBagIds::none;
 
-  /// Somebody else plays: his are the ones that wait now.
+  /// Loads the bags of the player who is signed in now.
   void readCurrentUsers();
 
-  /// A match has dropped it: it is his before anybody asks him, and he is asked until he answers.
+  /// Gives the player a bag that a match has dropped. It is stored at once, and he is asked about it until he answers.
   void win(CricketBagIds bag);
-  /// The oldest that he has not answered about.
+  /// The oldest won bag about which the player has not decided yet.
   CricketBagIds unanswered() const { return won.empty() ? CricketBagIds::none : won.front().bag; }
   bool isUnanswered(CricketBagIds bag) const { return std::ranges::find(won, bag, &WonBag::bag) != won.end(); }
-  /// He does not want one that he has won.
+  /// Drops a won bag that the player does not want.
   void discard(CricketBagIds bag) { takeWon(bag); }
 
   bool SlotOpenForEntry(CricketBagIds bag) const;
   bool isProSlotOpen() const { return SlotOpenForEntry(CricketBagIds::probag); }
   bool isChampSlotOpen() const { return SlotOpenForEntry(CricketBagIds::championbag); }
   bool isStarSlotOpen() const { return SlotOpenForEntry(CricketBagIds::starbag); }
-  /// Into its free slot; he is told when it opens.
+  /// Puts a bag into its free slot, and tells the player when it can be opened.
   void AddBag(CricketBagIds bag);
-  /// Where its slot is full, the menu makes room, to which `leave` leads: a bag that is ready opens first, and both
-  /// open at once for tickets where it still waits. `discarded` runs where the player does not want to pay.
+  /// Puts a bag into its slot, or asks the player what to do where that is full. If he wants to make room, `leave`
+  /// takes him to the menu: there a bag that is ready is opened first, and one that still waits is opened together with
+  /// the new one, for tickets. `discarded` runs if he gives up the new bag.
   void CheckAndAddbagInTheSlot(CricketBagIds bag, const std::function<void()>& leave,
                                const std::function<void()>& discarded = {});
   /// Opens the bag that is ready, and puts the new one of its kind into the slot.
@@ -87,20 +89,21 @@ class PVPBagsManager {
 
   const PVPCricketBagDropInfo& infoOf(CricketBagIds bag) const { return bags.at(static_cast<std::size_t>(bag)); }
   bool isReady(CricketBagIds bag) const;
-  /// Ticks; 0 from its end on.
+  /// In ticks; 0 once the bag can be opened.
   std::int64_t timeLeft(CricketBagIds bag);
-  /// Minutes of its wait that are over.
+  /// How many minutes the bag has waited.
   int elapsedTime(CricketBagIds bag);
-  /// Tickets, as long as it still waits.
+  /// In tickets. The price falls while the bag waits.
   int CostToOpen(CricketBagIds bag);
 
-  /// Opens the bag in its slot. `paid` has an entry for each bag that is paid for, the minutes of its wait that are
-  /// over; a second bag is one more of the kind. The cards come first: whatever fails, bag and tickets stay.
+  /// Opens the bag in its slot. `paid` has an entry for each bag that is opened early for tickets: the minutes that it
+  /// has waited. A second entry opens a won bag of the same kind, too. Tickets are taken only after the cards have
+  /// come, so that a failure costs nothing.
   void open(CricketBagIds bag, const std::vector<int>& paid, const std::function<void()>& opened);
 
  private:
   void store(CricketBagIds bag) const;
-  /// It is no longer asked about. Its id, or a new one.
+  /// Removes the oldest won bag of this kind from `won`. Returns its id, or a new one if there was none.
   std::string takeWon(CricketBagIds bag);
 
   std::array<PVPCricketBagDropInfo, kBagKinds.size()> bags;

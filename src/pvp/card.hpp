@@ -6,16 +6,16 @@
 
 #include "engine/json.hpp"
 
-/// One cricketer's card, as the card mode's server issues it. The cricketer is the one of that key in the registry.
+/// One cricketer's card, as the card mode's server issues it. `keyname` is the cricketer's key in the registry.
 class Card {
  public:
-  /// Fractions of what the cricketer can do: now, and after the next upgrade.
+  /// Two fractions of the cricketer's full ability: the one that he has now, and the one after the next upgrade.
   using Figures = std::vector<float>;
 
   std::string keyname;
-  /// From 0; also the place in `cost` and `cardsRequiredToUpgrade`.
+  /// Begins at 0, and is the index into `cost` and `cardsRequiredToUpgrade`.
   int level = 0;
-  /// "common" or "gold"; ask `isGold`.
+  /// "common" or "gold". Use `isGold` to ask, since older cards say "golden".
   std::string cardType;
   engine::json::Text upgradeClass;
   Figures battingAccuracy, bowlingAccuracy;
@@ -23,7 +23,7 @@ class Card {
   Figures minBowlingSpeed, maxBowlingSpeed;
   Figures minTurn, maxTurn;
   Figures inSwing, outSwing;
-  /// Coins, and copies of the card, for the upgrade from each level.
+  /// What the upgrade from each level takes: coins, and copies of the card.
   std::vector<int> cost, cardsRequiredToUpgrade;
   int skillPoints = 0;
   /// Copies that the player holds for the next upgrade.
@@ -33,18 +33,18 @@ class Card {
          maxBowlingSpeed, minTurn, maxTurn, inSwing, outSwing, cost, cardsRequiredToUpgrade, skillPoints, noOfCards)
 
   Card GetNewCardCopy() const { return *this; }
-  /// Without the swing.
+  /// A copy of the card without its swing.
   Card getCopy() const;
 
   bool isGold() const { return cardType == "gold" || cardType == "golden"; }
   bool isAtTopLevel() const;
-  /// Of the next upgrade; 0 at the top level.
+  /// The coins for the next upgrade; 0 at the top level.
   int GetCost() const;
   int copiesForUpgrade() const;
   bool hasCopiesForUpgrade() const { return !isAtTopLevel() && noOfCards >= copiesForUpgrade(); }
 
-  /// Between 0 and 1. A card without that figure has 0.
+  /// The current value of one of the figures, from 0 to 1; 0 if the card lacks it.
   static float now(const Figures& figures);
-  /// What the next upgrade adds.
+  /// What the next upgrade adds to it.
   static float gain(const Figures& figures);
 };

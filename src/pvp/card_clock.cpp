@@ -12,7 +12,7 @@ std::int64_t card_clock::now() {
 
 bool card_clock::isAwaited() { return QXTimer::instance && QXTimer::instance->isAwaited(); }
 
-/// Until the server has told its time, the device's stands in for it, and nothing is put right by that.
+/// While the server's time is unknown, the device's time is used, and `end` is not corrected.
 std::int64_t card_clock::endOf(std::int64_t wait, std::int64_t end) {
   return QXTimer::instance && QXTimer::instance->hasServerTime() ? std::min(end, now() + wait) : end;
 }

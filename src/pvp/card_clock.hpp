@@ -2,16 +2,18 @@
 
 #include <cstdint>
 
-/// What the card mode makes the player wait for ends by the server's clock, and is compared with it. All in ticks.
+/// The clock for everything that the card mode makes the player wait for. It follows the server's time. All values are
+/// in ticks.
 namespace card_clock {
 
 std::int64_t now();
-/// The server has been asked for its time: until it answers, the device's may be hours ahead.
+/// True while the server has been asked for its time and has not answered. Until then the device's own time may be
+/// hours ahead.
 bool isAwaited();
-/// When a wait ends that was to end at `end`. Further away than a whole wait it was only set by another clock: then it
-/// is as if the wait began now.
+/// The end of a wait that lasts `wait` and was stored as `end`. If `end` is further away than a whole wait, it was set
+/// by another clock: then the wait begins anew.
 std::int64_t endOf(std::int64_t wait, std::int64_t end);
-/// As it is shown: a minute that has begun counts.
+/// Rounds a span up to whole minutes, for showing it.
 std::int64_t inWholeMinutes(std::int64_t span);
 
 }  // namespace card_clock

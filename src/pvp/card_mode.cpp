@@ -35,7 +35,7 @@ class CardMode : public PlayedMode {
     return true;
   }
   bool startMatch() override {
-    SaveMode::currentMatchKey.clear();  // a match with cards is never kept, and leaves those that are
+    SaveMode::currentMatchKey.clear();  // a match with cards is not saved, and must not replace one that is
     Match& match = *Match::mmd;
     match.isPVPMatch = true;
     match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
@@ -58,7 +58,7 @@ class CardMode : public PlayedMode {
     hand(players.oppPlayers, manager.oppoTeamCards);
   }
 
-  // Before anybody is asked: no kill costs a win.
+  // Stored before any dialog opens, so that closing the game there does not cost the win.
   void resultKnown(const MatchResult& /*result*/) override { PvPManager::instance->keepResult(); }
   void matchDecided(MatchResult& /*result*/) override { PvPManager::instance->keepResult(); }
   bool paysItself() const override { return true; }
@@ -69,7 +69,7 @@ class CardMode : public PlayedMode {
     PvpResultScreen::instance->GoToResultScreen();
   }
   Pause pause() const override {
-    // After the last ball there is nothing left to forfeit.
+    // Once the last ball has been bowled, leaving forfeits nothing.
     if (PvPManager::instance->isMatchDecided)
       return {.exitCaption = "EXIT", .exitAdSpot = "PauseExit_Career", .playsOn = false};
     return {.exitCaption = "FORFEIT & EXIT",
@@ -78,7 +78,7 @@ class CardMode : public PlayedMode {
             .exitAdSpot = "PauseExit_Career",
             .playsOn = false};
   }
-  /// The menu opens the cards again where no result has been waiting.
+  /// Reopens the card mode in the menu, unless a result still waits for the server.
   void matchLeft(bool isOver) override {
     const bool reopens = NoInternetHandler::isInternetActive() && !PvPManager::instance->GetMatchUpdatePending();
     if (!isOver) PvPManager::instance->isMatchDecided ? sendWaiting() : EndMatchEarly();
@@ -92,7 +92,7 @@ class CardMode : public PlayedMode {
     PvPManager::instance->payPendingResult();
     PvPManager::instance->getDashboardData(true);
   }
-  /// The defeat waits until the server has answered, so that nothing loses it.
+  /// Gives up the match. The defeat is stored until the server has answered, so that it cannot get lost.
   static void EndMatchEarly() {
     const MatchResultRequest result = PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, false);
     PvPManager::instance->SetMatchUpdatePending(result);

@@ -3,17 +3,17 @@
 #include "core/bag_kinds.hpp"
 #include "core/config.hpp"
 
-/// Bags, energy and invitations of the card mode.
+/// The settings for bags, energy and invitations in the card mode.
 struct CardModeConfig : Config<CardModeConfig> {
-  // Percent.
+  // The chance that a won match drops a bag, in percent.
   int bagdropProbability = 20;
   float proBagProbability = kindOf(CricketBagIds::probag).share;
   float championBagProbability = kindOf(CricketBagIds::championbag).share;
   float starBagProbability = kindOf(CricketBagIds::starbag).share;
   int bagdropWinningStreak = 0;
-  /// Minutes.
+  /// In minutes, for one point of energy.
   double energyRefillTime = 5;
-  /// What a service for invited friends pays for each.
+  /// The coins that the player gets for each friend whom he has invited.
   int referralCoins = 100;
 
   FIELDS(bagdropProbability, proBagProbability, championBagProbability, starBagProbability, bagdropWinningStreak,
@@ -21,6 +21,7 @@ struct CardModeConfig : Config<CardModeConfig> {
 
   void changed() override;
 
-  /// How often each kind drops, of the bags that do. The star bags have what the two before them leave of a hundred.
+  /// The share of each kind among the bags that drop, in percent. The star bags get what the other two leave of a
+  /// hundred.
   std::array<float, kBagKinds.size()> bagShares() const;
 };

@@ -10,7 +10,8 @@
 #include "engine/json.hpp"
 #include "pvp/card.hpp"
 
-// What the game and the card mode's server tell each other. The members are the keys, also where they are misspelt.
+// The records that the game and the card mode's server exchange. Their members are the keys in the messages, and stay
+// as they are even where they are misspelt.
 
 struct PvPCardType {
   static constexpr const char* common = "common";
@@ -32,12 +33,12 @@ struct CardCollection {
   FIELDS(cards)
 };
 
-/// An eleven, by the keys of its men.
+/// An eleven, as the registry's keys of its players.
 struct Strategy {
   static constexpr std::size_t kEleven = 11;
 
   std::vector<std::string> bowlingOrder;
-  /// As the server reckons it.
+  /// As the server counts them.
   int teamSkillPoints = 0;
   /// In batting order.
   std::vector<std::string> team;
@@ -45,11 +46,11 @@ struct Strategy {
   engine::json::Text captain, keeper;
   FIELDS(bowlingOrder, teamSkillPoints, team, teamPlayerkeynames, captain, keeper)
 
-  /// Eleven different men. Whether the registry knows them is another question.
+  /// True for eleven different names. Whether the registry knows them is not checked.
   bool isWhole() const;
 };
 
-// The player's own.
+// The player's own records.
 
 struct PvpMetaData {
   engine::json::Text currentLeagueName;
@@ -62,7 +63,7 @@ struct NewPvpMatchConfig {
   FIELDS(mmWaitTime, difficulty, noOfOvers, noOfWickets)
 };
 struct CardUpgradeInfo {
-  /// After paying.
+  /// What the player has after paying.
   Wallet wallet;
   Card card;
   FIELDS(wallet, card)
@@ -72,10 +73,10 @@ struct CardUpgradeInfo {
 
 struct League {
   engine::json::Text name;
-  /// Stars that open it, and at which it is lost again.
+  /// The stars that open the league, and the stars at which the player falls out of it.
   int promoteAt = 0, demoteAt = 0;
   int reward = 0, coinsPerMatch = 0;
-  /// In words, what a promotion to it brings.
+  /// A text: what the player gets when he reaches this league.
   engine::json::Text cardsToBeUnlocked;
   int starsLose = 0, starsWin = 0, starsTie = 0;
   int energyToBeDeducted = 0;
@@ -100,36 +101,36 @@ struct PvpLeaderBoardData {
   FIELDS(self, leaderboard)
 };
 
-// Matches, and what the game begins with.
+// Matches, and the data with which the game begins.
 
 struct MatchMakingInfo {
   Strategy oppStrategy;
-  /// In the order of his `team`.
+  /// In the order of `oppStrategy.team`.
   std::vector<Card> oppTeamCards;
   UserProfile oppProfile;
-  /// Names the match in its result.
+  /// The match's number, which its result repeats as `match_id`.
   int matchMakingId = 0;
-  /// The sprite "profile pics/" + this.
+  /// The opponent's picture: the sprite "profile pics/" + this.
   engine::json::Text oppPicture;
   FIELDS(oppStrategy, oppTeamCards, oppProfile, matchMakingId, oppPicture)
 };
 
-/// The user's side of a match that is over, or given up.
+/// The player's own figures of a match that is over, or that he has given up.
 struct MatchResultRequest {
   int runsScored = 0, ballsFaced = 0, noOf4s = 0, noOf6s = 0, noOf50s = 0, noOf100s = 0, noOfWkts = 0;
   /// "win", "lose" or "tie"
   std::string result;
-  /// 0 where it was given up.
+  /// 0 if the match was given up.
   int match_id = 0;
   FIELDS(runsScored, ballsFaced, noOf4s, noOf6s, noOf50s, noOf100s, noOfWkts, result, match_id)
 };
 struct PvpmatchResultD {
-  /// Below 0 where they were lost.
+  /// The stars won; negative if they were lost.
   int stars = 0;
-  /// After the match.
+  /// The league after the match.
   engine::json::Text currentLeagueName;
   std::vector<Card> unlockedCards;
-  /// To a league in which he has never been.
+  /// True if the player has reached a league in which he has never been.
   bool isPromoted = false;
   FIELDS(stars, currentLeagueName, unlockedCards, isPromoted)
 };
@@ -139,13 +140,13 @@ struct PvpMatchResultResponseDataReward {
 };
 
 struct PvpGameData {
-  /// `stars` and `teamSkillPoints` count.
+  /// Only `stars` and `teamSkillPoints` are used.
   UserProfile userProfile;
   PvpMetaData metadata;
-  /// None before his first eleven is saved.
+  /// Empty until the player has saved his first eleven.
   std::optional<Strategy> strategy;
   std::optional<NewPvpMatchConfig> pvpMatchConfig;
-  /// For the result that came with the request.
+  /// The reward for the result that was sent with the request; empty if there was none.
   std::optional<PvpmatchResultD> matchReward;
   FIELDS(userProfile, metadata, strategy, pvpMatchConfig, matchReward)
 };
@@ -154,16 +155,16 @@ struct PvpGameData {
 
 struct BagReqesetData {
   std::vector<std::string> bagsTobeUnlocked;
-  /// In the store, and not won.
+  /// True for a bag from the store, false for one that was won.
   bool isPurchased = false;
-  /// Of each: one that has been opened before has what it had then, and costs nothing more.
+  /// One id for each bag. A bag whose id has been opened before holds the same cards again and costs nothing more.
   std::vector<std::string> uniqueIds;
   FIELDS(bagsTobeUnlocked, isPurchased, uniqueIds)
 };
 struct PvpBagResponseData {
-  /// The purse after a purchase; else what the bag had in it.
+  /// After a purchase the player's whole purse, otherwise the coins that were in the bag.
   Wallet wallet;
-  /// As they are now: one that the player had before has one more copy.
+  /// The cards as they are now. One that the player had before has one more copy.
   std::vector<Card> unlockedCards;
   FIELDS(wallet, unlockedCards)
 };
@@ -184,7 +185,7 @@ struct CricketBagsInfo {
   FIELDS(cricketBags)
 };
 
-// What has no server yet.
+// Records for requests that no server answers yet.
 
 struct CoinPack {
   engine::json::Text productId, name;

@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// In the opening of a match with cards: the two players who lead the sides.
+/// The panel in a card match's opening that shows the two players against each other.
 class CardRivals : public engine::Component {
  private:
   using Text = engine::ui::Text;

@@ -2,8 +2,8 @@
 
 #include "engine/component.hpp"
 
-/// On the mode's screens in the menu, which are all of one player: when he signs out, or another takes his place, the
-/// main screen shows.
+/// Belongs on each of the card mode's screens in the menu. When the player signs out, or another one signs in, it leads
+/// back to the main screen, because what the screen shows was the first player's.
 class CardScreen : public engine::Component {
   void wake() override;
 };

@@ -18,7 +18,8 @@ using Kova::Core::Common::PlayerInfo;
 
 namespace {
 
-/// A great man with an empty card is still a good one. `nets cards` tells what comes of it.
+/// The skill of a cricketer under his card. Without figures on the card he still keeps three quarters of it. `nets
+/// cards` measures what difference this makes in matches.
 int skillUnder(const Card::Figures& figures, int skill) {
   constexpr float kLeast = 0.75f;
   return static_cast<int>(std::lround(engine::lerp(kLeast, 1.0f, Card::now(figures)) * static_cast<float>(skill)));
@@ -85,7 +86,7 @@ std::shared_ptr<Team> createTeam(const SideOfCards& side) {
   return std::make_shared<Team>(std::move(identity));
 }
 
-/// The rules are the mode's own, whatever the server's configuration says.
+/// Takes the rules of the game mode. The match configuration from the server is not used.
 void PVPFixture::setUpMatch() {
   const auto& rules = GameMode::kovaCareer;
   Match::mmd->chooseRules(rules, engine::at(rules->allowedModes, rules->defaultModeIndex),

@@ -82,7 +82,7 @@ void EnergySystemHandler::refill() {
   const std::int64_t wait = std::max<std::int64_t>(wholeWait(), 1), overdue = card_clock::now() - nextRefilAt;
   const int missing = energySystem.maxEnergy - energySystem.availableEnergy;
   const int points = static_cast<int>(std::min<std::int64_t>(1 + overdue / wait, missing));
-  if (points < missing) {  // the time first: a kill in between brings nothing twice
+  if (points < missing) {  // stored first: if the game is killed in between, no point is given twice
     waitUntil(card_clock::now() + wait);
     runTime = true;
   }

@@ -14,41 +14,42 @@ struct EnergySystem {
   FIELDS(availableEnergy, nextRefillAt, lastRefillAt, refillAmount, refillDuration, maxEnergy)
 };
 
-/// The energy that matches with cards cost. One point comes back after each `energyRefillTime`, wherever the player is
-/// meanwhile.
+/// The energy that matches with cards cost. The player gets one point back after each `energyRefillTime`, also while
+/// the game is closed.
 class EnergySystemHandler {
  public:
   static inline engine::Global<EnergySystemHandler> instance;
 
   EnergySystem energySystem;
-  /// Ticks of the server's clock.
+  /// When the next point comes, in ticks of the server's clock.
   std::int64_t nextRefilAt = 0;
-  /// Another refill has been scheduled.
+  /// True once another refill has been scheduled.
   bool runTime = false;
-  /// The number of points, or the time to the next one, is another.
+  /// Raised when the number of points, or the time to the next one, has changed.
   engine::Event<> changed;
-  /// The squad screen offers some to who has none; without it he is told to wait.
+  /// Raised when the player wants to play without energy. The squad screen then offers some; if nobody listens, he is
+  /// told to wait.
   engine::Event<> missing;
 
   EnergySystemHandler();
 
   bool isFull() const { return energySystem.availableEnergy == energySystem.maxEnergy; }
   bool has(int points);
-  /// In whole minutes, as ticks; 0 once its time has come.
+  /// The time to the next point in whole minutes, as ticks; 0 once it is due.
   std::int64_t timeToRefill();
 
   void UpdateEnergy(int amount);
-  /// Also keeps it; more than a full set is lost.
+  /// Sets and stores the points. More than a full set is cut off.
   void setEnergy(int amount);
-  /// To somebody who has none and wants to play.
+  /// Offers energy to a player who has none and wants to play.
   void offer();
-  /// A match begins.
+  /// Takes the point that a match costs.
   void spend();
-  /// Gives back what is due.
+  /// Gives back the points that are due.
   void refill();
 
  private:
   static std::int64_t wholeWait();
-  /// Also after a restart.
+  /// Sets and stores when the next point comes, so that it holds after a restart, too.
   void waitUntil(std::int64_t end);
 };

@@ -13,11 +13,11 @@
 #include "pvp/dashboard/pvp_leader_board_screen.hpp"
 #include "pvp/energy_system_handler.hpp"
 
-/// What the card mode's first server answered. Today's tells less, in the records of `card_records.hpp`; these are how
-/// an answer of those days is read.
+/// The records that the card mode's first server answered with. They are kept to read such answers. Today's server
+/// sends less, in the records of `card_records.hpp`.
 namespace first_server {
 
-// What the game began with.
+// The data with which the game begins.
 
 struct PvpWallet {
   int coins = 0;
@@ -107,7 +107,7 @@ struct PvpMatchResultResponse {
   FIELDS(payload)
 };
 
-// Presents.
+// Rewards that the player gets as a present.
 
 struct BonusCards {
   bool isAvailable = false;

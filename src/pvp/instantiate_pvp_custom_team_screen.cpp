@@ -38,12 +38,12 @@ bool sendsGuestAway() {
   return true;
 }
 
-/// Where the first steps go on, one for each of `PvPFTUEManager::kSteps`.
+/// Where a player continues his first steps: one row for each of `PvPFTUEManager::kSteps`.
 struct Position {
   const char* panel;
   const char* filter;
   void (PvPFTUEManager::*enter)();
-  /// In his eleven by then.
+  /// The number of cricketers that the eleven has at this step.
   std::size_t men;
 };
 constexpr const char* kEditSquad = CustomTeamManager::kEditSquad;
@@ -63,7 +63,7 @@ const Position* positionOf(std::string_view step) {
   return found == PvPFTUEManager::kSteps.end() ? nullptr : &kPositions.at(found - PvPFTUEManager::kSteps.begin());
 }
 
-/// The squad screen, and over it who leads him there.
+/// Opens the squad screen and starts to lead the player on it.
 PvPFTUEManager& lead(std::string_view panel, std::string_view filter) {
   CustomTeamManager& squad = CustomTeamManager::ensure();
   PvPFTUEManager& leader = PvPFTUEManager::begin();
@@ -89,7 +89,7 @@ void InstantiatePVPCustomTeamScreen::LoadCustomTeam() {
 }
 
 void InstantiatePVPCustomTeamScreen::LoadCustomTeamScreen() {
-  if (sendsGuestAway()) return;  // he may have signed out since
+  if (sendsGuestAway()) return;  // the player may have signed out since `mayEnter`
   PvPApisHandler& server = *PvPApisHandler::instance;
   if (server.isCardCollectioninProgress && cards().IsCardCollectionFetched())
     server.cover("Preparing Your Custom Team");
@@ -104,7 +104,7 @@ void InstantiatePVPCustomTeamScreen::LoadCustomTeamScreen() {
   PvPSetup();
 }
 
-// The ways in.
+// The different ways into the squad screen.
 
 void InstantiatePVPCustomTeamScreen::_loadCustomTeamScreen(std::string_view panelToLoad) {
   if (PvPFTUEManager* leader = PvPFTUEManager::instance) leader->DestroyFTUEScreens();
@@ -131,7 +131,7 @@ void InstantiatePVPCustomTeamScreen::_loadCustomTeamScreenWithFTUE(std::string_v
   const Position* const position = positionOf(FtueToLoadName);
   if (position && CustomTeamManager::instance->playingXI().team().size() == position->men)
     return ResumeFTUEFrom(FtueToLoadName);
-  // His men are lost: he begins anew.
+  // The stored eleven is lost, so the player begins again.
   PvPManager::SetFtuePrefs();
   _loadCustomTeamScreenWithBonus(kEditSquad, CustomTeamManager::kAllCards);
 }
@@ -160,7 +160,7 @@ void InstantiatePVPCustomTeamScreen::ResumeFTUEFrom(std::string_view FtueName) {
   (leader.*position->enter)();
 }
 
-// Who may come in.
+// Checks whether the player may enter, and whether his eleven can play.
 
 bool InstantiatePVPCustomTeamScreen::mayEnter(std::string_view button) {
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup(button, false)) return false;

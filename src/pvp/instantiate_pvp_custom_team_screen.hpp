@@ -5,38 +5,38 @@
 
 #include "engine/component.hpp"
 
-/// The main menu's way to the squad of the card mode. Whoever has no eleven yet is led to it, from the first step that
-/// he has not done.
+/// The main menu's way to the squad of the card mode. A player who has no eleven yet is led to one, beginning with the
+/// first step that he has not done.
 class InstantiatePVPCustomTeamScreen : public engine::Component {
  public:
-  /// The menu's button.
+  /// Runs when the menu's button is pressed.
   void LoadCustomTeam();
-  /// For those who have passed `mayEnter`.
+  /// Opens the squad screen. Call `mayEnter` first.
   static void LoadCustomTeamScreen();
 
-  /// Every way into the card mode passes this first; false where a dialog has said why it stays shut. `button` is a
-  /// name of `MenuButtonsName`.
+  /// Checks whether the player may enter the card mode. If not, a dialog or message tells why, and the result is false.
+  /// Every way into the mode asks this first. `button` is a name of `MenuButtonsName`.
   static bool mayEnter(std::string_view button);
-  /// Where the eleven that he has saved cannot play: he makes another.
+  /// If the saved eleven cannot play, tells the player, and lets him make another.
   static void checkEleven();
   static void tellOfUnusableEleven(std::function<void()> confirmed);
 
-  // The ways in. What they show are views and lists of `CustomTeamManager`.
+  // The different ways in. Their arguments are the views and lists of `CustomTeamManager`.
   static void _loadCustomTeamScreen(std::string_view panelToLoad);
   static void _loadCustomTeamScreenWithBonus(std::string_view panelToload, std::string_view panelName);
   static void _loadCustomTeamScreenWithFTUE(std::string_view panelToLoad, std::string_view FtueToLoadName,
                                             std::string_view FTUEpanelname);
-  /// After the welcome.
+  /// Goes on after the welcome screen: shows the first cards.
   static void LoadBonusAndEnableCustomTeamScreen();
 
-  /// Deletes what older players of that name have left on this device.
+  /// Deletes the files that an earlier player of the same name has left on this device.
   static void PvPSetup();
   static void CheckFTUECurrentPosition();
-  /// `FtueName`: of `PvPFTUEManager::kSteps`.
+  /// Continues the first steps. `FtueName` is one of `PvPFTUEManager::kSteps`.
   static void ResumeFTUEFrom(std::string_view FtueName);
 
  private:
   void wake() override;
-  /// His eleven cannot play: he makes another.
+  /// Opens an empty eleven, for a player whose own cannot play.
   static void GoToEditSquad();
 };

@@ -168,7 +168,7 @@ Routine PvPApisHandler::getUserStats(Text userId, Text accessToken, Callback<Use
   return ask({kNoAddress, "", userId, accessToken, "stats"}, std::move(callback));
 }
 
-// The older calls.
+// The older calls, which report errors separately.
 
 template <class Record>
 Routine PvPApisHandler::askWithError(std::string address, std::string body, std::optional<std::string> accessToken,

@@ -31,25 +31,26 @@ class PvPApisHandler : public engine::Single<PvPApisHandler> {
   template <class Record>
   using Callback = game_request::Callback<Record>;
 
-  /// What a screen of the mode says that needs the server at once.
+  /// Shown on the screens that cannot do anything without the server.
   static constexpr const char* kNoInternet = "INTERNET CONNECTION IS NOT AVAILABLE. ENABLE INTERNET AND RETRY!";
 
-  // Until the answer has come, or whoever asked has gone.
+  // True until the answer has come, or until the caller no longer exists.
   bool isCardCollectioninProgress = false;
   bool isLeagueCallInProgress = false;
   bool isLeaderboardInprogress = false;
-  /// Changes that the server has accepted: elevens, upgrades, bags, results. What was asked for before the last of them
-  /// is out of date when it arrives.
+  /// Counts the changes that the server has accepted: elevens, upgrades, bags, results. An answer that was asked for
+  /// before the last of them is out of date.
   int acceptedChanges = 0;
 
-  /// The loading overlay, for somebody who waits for cards, leagues or the leaderboard: it goes with the last of these
-  /// answers.
+  /// Shows the loading overlay to a player who waits for cards, leagues or the leaderboard. It disappears with the last
+  /// of these answers.
   void cover(Text message = {});
-  /// For another call, whose callback holds it: the overlay stays until that is gone, answered or not.
+  /// Shows the loading overlay for any other call. The call's callback holds the returned pointer: the overlay
+  /// disappears when that is released, whether an answer came or not.
   [[nodiscard]] std::shared_ptr<void> coverWhile(Text message);
 
   Routine getCardCollection(Text userId, Text accessToken, Callback<std::vector<Card>> callback);
-  /// Takes a result with it that still waits.
+  /// Also sends a match result that the server has not got yet.
   Routine getGameData(Text userId, Text accessToken, Callback<PvpGameData> callback);
   Routine getLeagueInfo(Text userId, Text accessToken, Callback<LeagueInfo> callback);
   Routine getLeaderboard(int limit, Text userId, Text accessToken, Callback<PvpLeaderBoardData> callback);
@@ -60,11 +61,11 @@ class PvPApisHandler : public engine::Single<PvPApisHandler> {
   Routine upgradeCard(Text keyname, Text userId, Text accessToken, Callback<CardUpgradeInfo> callback);
   Routine getBagData(const BagReqesetData& bags, Text userId, Text accessToken, Callback<PvpBagResponseData> callback);
 
-  // These have no server yet, and end like every call without a connection.
+  // No server answers these requests yet. They end like every call without a connection.
   Routine getHistoryMatches(Text userId, Text accessToken, Callback<std::vector<HistoryMatch>> callback);
   Routine getUserStats(Text userId, Text accessToken, Callback<UserStats> callback);
 
-  /// The older calls: after a failure the error comes first, and then no record.
+  /// For the older calls, which tell a failure in two steps: first the error, then an empty record.
   template <class Record>
   using Result = std::function<void(const std::optional<Record>&)>;
   using Error = std::function<void(const pvpError&)>;
@@ -84,7 +85,7 @@ class PvPApisHandler : public engine::Single<PvPApisHandler> {
     const std::string& address;
     RequestData what;
     Text userId, accessToken;
-    /// The record's place in the answer; empty for all of it.
+    /// The key under which the answer holds the record; empty if the whole answer is the record.
     const char* member;
     bool PvPApisHandler::* isInProgress = nullptr;
     bool isChange = false;

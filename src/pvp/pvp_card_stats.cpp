@@ -16,7 +16,7 @@ ENGINE_COMPONENT(PvpBowlerStats)
 
 namespace {
 
-/// Halves go to the even number.
+/// Rounds to a whole number; halves go to the even one.
 std::string whole(float value) { return std::to_string(std::lrint(value)); }
 
 }  // namespace

@@ -6,7 +6,7 @@
 class Player;
 class Team;
 
-/// What the card of a man in play makes of him. Filled whenever it is shown.
+/// Shows what the card of a cricketer in play does for him. It is filled anew whenever it is shown.
 class PvpCardStats : public engine::Component {
  public:
   virtual void RefreshCard() = 0;
@@ -14,7 +14,7 @@ class PvpCardStats : public engine::Component {
  protected:
   using Text = engine::ui::Text;
 
-  /// False, and nothing is written, where he has no card.
+  /// Returns false and writes nothing if he has no card.
   bool fill(const Player* player, const Team& side);
 
   Text& playerName = widget<Text>("playerName");

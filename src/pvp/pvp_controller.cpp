@@ -57,5 +57,5 @@ void PvpController::ChangeBatsmanCardAndInfo() {
 void PvpController::ChangeBowlerCardAndInfo() {
   if (!Match::mmd->currentInnings) return;
   change(Match::mmd->currentInnings->bowlingTeam->currentBowler);
-  if (BounceAt::bt) BounceAt::bt->showPointer();  // as large as he now aims
+  if (BounceAt::bt) BounceAt::bt->showPointer();  // its size follows the bowler's new accuracy
 }

@@ -7,10 +7,11 @@
 
 class Player;
 
-/// For developers: tries other figures on the cards of the two men in play. The player's own cards stay as they are.
+/// A developer's panel that tries other figures on the cards of the two cricketers in play. The player's own cards stay
+/// as they are.
 class PvpController : public engine::Component {
  public:
-  /// And closes.
+  /// Opens the panel, or closes it if it is open.
   void open() { panel.setShown(!panel.isShown()); }
   void ChangeBatsmanCardAndInfo();
   void ChangeBowlerCardAndInfo();

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// A league's name is also that of its picture.
+/// Checks that a league's name contains no path, because it is also the name of its picture.
 bool namesNoPath(const League& league) {
   return league.name.find_first_of("/\\") == std::string::npos && league.name.find("..") == std::string::npos;
 }

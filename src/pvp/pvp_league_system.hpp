@@ -5,27 +5,27 @@
 
 #include "pvp/card_records.hpp"
 
-/// The ladder of leagues, the lowest first, and the one in which the player stands.
+/// The ladder of leagues, the lowest first, and the player's league.
 class PvPLeagueSystem {
  public:
   League currentLeague;
   std::vector<League> allLeagues;
   FIELDS(currentLeague, allLeagues)
 
-  /// 0 for a name that is on no league.
+  /// Returns 0 if no league has this name.
   int GetLeagueIndex(std::string_view name) const;
-  /// An empty one for a name that is on no league.
+  /// Returns an empty league if none has this name.
   League getLeague(std::string_view leagueName) const;
   bool has(std::string_view leagueName) const;
 
   void takeLeagues(const LeagueInfo& info);
-  /// He has come to this league, from below or from above; those beyond it are locked.
+  /// Makes this the player's league, and locks all above it.
   void SetLeague(std::string_view leagueName);
-  /// Under the player's name, for whoever reads his preferences.
+  /// Stores the ladder in the preferences, under the player's name.
   void store() const;
 };
 
 struct PvPLeagueExtension {
-  /// By fixed bands of stars, which are not those of the ladder.
+  /// The league for a number of stars. It follows fixed limits, which are not those of the ladder.
   static int GetLeagueID(int stars);
 };

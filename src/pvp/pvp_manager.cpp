@@ -48,7 +48,7 @@ using ModelCustomizationHandlerExtension::Convert2ModelLookConfig;
 
 namespace {
 
-/// The device has one place for it, whoever plays.
+/// The preference with the eleven. There is one for the whole device, which is why it names its player.
 constexpr std::string_view kStrategy = "PvPGameData";
 struct StoredStrategy : Strategy {
   std::string userId;
@@ -56,9 +56,9 @@ struct StoredStrategy : Strategy {
 };
 struct WaitingResult : MatchResultRequest {
   std::string userId;
-  /// In which it was played.
+  /// The league in which the match was played.
   std::string leagueName;
-  /// Its coins are in the purse.
+  /// True once the result's coins are in the purse.
   bool isPaid = false;
   FIELDS(runsScored, ballsFaced, noOf4s, noOf6s, noOf50s, noOf100s, noOfWkts, result, match_id, userId, leagueName,
          isPaid)
@@ -70,7 +70,7 @@ std::optional<Record> ofCurrentUser(std::string_view key) {
   return stored && stored->userId == GameProfileManager::currentUserId() ? stored : std::nullopt;
 }
 
-/// Each player has a place for a result that waits; older versions had this one for all.
+/// The preference with a result that waits, in older versions. Today each player has his own: `placeOfResult`.
 constexpr std::string_view kOldPlace = "matchResultRequest";
 std::string placeOfResult() { return std::string(kOldPlace) + "_" + GameProfileManager::currentUserId(); }
 std::optional<WaitingResult> waitingResult() {
@@ -87,12 +87,12 @@ std::map<std::string, ModelLookConfig> kit(std::string_view jersey, std::string_
           {ModelKeyNames::Props, Convert2ModelLookConfig(props)}};
 }
 
-/// Something that the server has accepted meanwhile is not in an answer that was asked for before.
+/// True if the server has accepted a change since this answer was asked for. The answer then lacks that change.
 bool isOutdated(int askedAt) { return PvPApisHandler::instance->acceptedChanges != askedAt; }
 
 }  // namespace
 
-// With every profile.
+// Signing in and out.
 
 void PvPManager::SetPvpUserProfile(const std::shared_ptr<UserProfile>& profile, bool onLogout) {
   if (onLogout) return ResetAllValuesOnLogout();
@@ -113,7 +113,7 @@ void PvPManager::OnLoginComplete() {
   if (!user().IsOrphanUser()) fetchEverything();
 }
 
-/// Once the cricketers are known, whom the cards name.
+/// Waits until the registry of cricketers is loaded, because the cards refer to it.
 void PvPManager::fetchEverything() {
   if (!PvPApisHandler::instance) return;
   constexpr std::string_view kTag = "cardsOfProfile";
@@ -123,7 +123,7 @@ void PvPManager::fetchEverything() {
         co_await engine::until([] { return bool(ServerDataConfigTeams::serverDataLoadingComplete); });
         PvPManager& cards = *instance;
         cards.setupYourTeam();
-        cards.getDashboardData(true);  // first, so that a result that still waits counts in all the others
+        cards.getDashboardData(true);  // first: it also sends a result that waits, which changes the other answers
         cards._getLeaderBoardInfo();
         cards.GetLeagueData(true);
         cards.getCardCollection(true);
@@ -158,7 +158,7 @@ void PvPManager::SetFtuePrefs() {
     preferences::set(step, "false");
 }
 
-// Fetching.
+// Fetching data from the server.
 
 void PvPManager::tellOfFailure(const char* message) {
   if (isUserPlayingPvPMode) NoInternetHandler::ErrorHandler({}, "", message);
@@ -245,7 +245,7 @@ void PvPManager::GetLeagueData(bool silentCall) {
     if (isOutdated(askedAt)) return manager.GetLeagueData(silentCall);
     manager.ls.takeLeagues(*info);
     const int league = manager.ls.GetLeagueIndex(manager.GetCurrentLeagueName());
-    if (league < manager.promotedLeagueIndex) manager.isLeaguePromoted = false;  // it is lost again
+    if (league < manager.promotedLeagueIndex) manager.isLeaguePromoted = false;  // the promotion was lost again
     manager.promotedLeagueIndex = league;
     if (!silentCall) manager.ls.store();
     MyDebug::LogColor("league callback=== " + std::string(manager.ls.currentLeague.name), "grey");
@@ -269,7 +269,7 @@ void PvPManager::_getLeaderBoardInfo() {
   server->run(server->getLeaderboard(kPlaces, user().userId, user().accessToken, take), WhenHidden::goesOn);
 }
 
-// Cards.
+// The player's cards.
 
 const Card* PvPManager::findCard(std::string_view keyname) const {
   return engine::lookUp(std::views::reverse(cardCollection.cards), keyname, &Card::keyname);
@@ -312,7 +312,7 @@ void PvPManager::takeCard(const Card& card) {
   countSkillPoints();
 }
 
-/// As the server will, once it is asked again.
+/// Adds up the points of the eleven like the server, so that they are right before it is asked again.
 void PvPManager::countSkillPoints() {
   if (!gameData.strategy || !IsTeamSetupDone()) return;
   int points = 0;
@@ -342,7 +342,7 @@ void PvPManager::WriteCardCollectionDataInFile() const {
   if (IsCardCollectionFetched()) engine::files::write(cardFile(), MyCrypto::Encrypt(json::write(cardCollection)));
 }
 
-// His eleven.
+// The player's eleven.
 
 void PvPManager::useStrategy(const Strategy& strategy) {
   gameData.strategy = strategy;
@@ -392,7 +392,7 @@ std::map<std::string, ModelLookConfig> PvPManager::getOppJerseyConfig() {
 bool PvPManager::IsTeamSetupDone() { return user().teamSkillPoints > 0; }
 int PvPManager::GetCoinsFromWallet() { return user().Coins(); }
 
-// The cricketers.
+// The cricketers behind the cards.
 
 PvPManager::Info PvPManager::getPlayerInfoFromKeyName(std::string_view keyName) {
   const auto* player = known(keyName);
@@ -427,14 +427,14 @@ void PvPManager::SetPlayerCountryCard(engine::ui::Image& image, std::string_view
   std::string face, skin = "c48c61";
   if (const auto* player = known(keyName); player && player->modelConfig.contains(ModelKeyNames::Face)) {
     const ModelLookConfig& head = player->modelConfig.at(ModelKeyNames::Face);
-    face = head.meshName.substr(head.meshName.find('_') + 1);  // "M_dark07"
+    face = head.meshName.substr(head.meshName.find('_') + 1);  // the part after the first "_", like "M_dark07"
     skin = head.mainTexColor;
   }
   image.sprite = fmt::format("{}#{} face={} skin=#{}", engine::ui::hasArt(own) ? own : folder + "NULL",
                              GetCurrentPlayerType(keyName), face, skin);
 }
 
-// The result that waits.
+// The result that the server has not got yet.
 
 std::optional<MatchResultRequest> PvPManager::GetPendingResultRequest() const { return waitingResult(); }
 
@@ -443,7 +443,7 @@ void PvPManager::SetMatchUpdatePending(const MatchResultRequest& request) {
   static_cast<MatchResultRequest&>(waiting) = request;
   waiting.userId = GameProfileManager::currentUserId();
   waiting.leagueName = GetCurrentLeagueName();
-  if (waiting.leagueName.empty()) waiting.leagueName = gameData.metadata.currentLeagueName;  // no ladder has come
+  if (waiting.leagueName.empty()) waiting.leagueName = gameData.metadata.currentLeagueName;  // before the ladder comes
   preferences::set(placeOfResult(), json::write(waiting));
 }
 
@@ -471,11 +471,11 @@ void PvPManager::payPendingResult() {
                                            false);
 }
 
-/// Forgotten in the one write that pays it. The server answers a repeat like the first call, so that no lost answer
-/// costs a promotion.
+/// Pays and removes the result in one write. If the answer gets lost, the result is sent again, and the server repeats
+/// its first answer: so no promotion is lost.
 void PvPManager::settlePendingResult(const MatchResultRequest& sent, const std::optional<PvpmatchResultD>& reward) {
   const auto waiting = GetPendingResultRequest();
-  if (!waiting || json::write(*waiting) != json::write(sent)) return;  // it was settled meanwhile
+  if (!waiting || json::write(*waiting) != json::write(sent)) return;  // another answer has settled it already
   const preferences::Together together;
   payPendingResult();
   ClearMatchUpdatePending();
@@ -484,7 +484,7 @@ void PvPManager::settlePendingResult(const MatchResultRequest& sent, const std::
     celebratePromotion();
   }
   PvPApisHandler& server = *PvPApisHandler::instance;
-  ++server.acceptedChanges;  // those who wait for an answer ask again
+  ++server.acceptedChanges;  // whoever still waits for an older answer asks again
   if (!server.isLeagueCallInProgress) GetLeagueData(true);
   if (!server.isLeaderboardInprogress) _getLeaderBoardInfo();
   if (!server.isCardCollectioninProgress) getCardCollection(true);
@@ -495,7 +495,8 @@ void PvPManager::celebratePromotion() {
   preferences::set("LeaguePromotionFTUE", "false");
 }
 
-/// Whoever turns away from a match and never comes back has lost it, unless its last ball has been bowled.
+/// Stores a defeat when the player turns to another program during a match, and removes it when he comes back. After
+/// the last ball the result stands, and nothing is done.
 void PvPManager::appPaused(bool paused) {
   if (!PvPMatchResult::isMatchRunning()) return;
   if (!paused) return ClearMatchUpdatePending();
@@ -509,7 +510,7 @@ void PvPManager::FindMatchMaking() {
   PvPMatchMaking::ensure().enableMatchscreen();
 }
 
-// Each minute.
+// Called with each minute of the server's clock.
 
 void PvPManager::UpdateEnergyTimerUI() {
   if (!GameProfileManager::instance || user().IsOrphanUser()) return;

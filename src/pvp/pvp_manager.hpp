@@ -24,9 +24,9 @@ struct ModelLookConfig;
 struct PlayerInfo;
 }  // namespace Kova::Core::Common
 
-/// All that the card mode knows of the player: his cards, his eleven, his league, and the next match. It is fetched
-/// anew with every profile that signs in. Screens read it here and join the events below; they ask the server for
-/// changes through `PvPApisHandler`, and hand over what it answers.
+/// Everything that the card mode knows of the player: his cards, his eleven, his league, and the next match. It is
+/// fetched again whenever a profile signs in. Screens read it here and join the events below. To change something they
+/// ask the server through `PvPApisHandler`, and hand its answer over to this class.
 class PvPManager {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
@@ -34,11 +34,11 @@ class PvPManager {
 
   static inline engine::Global<PvPManager> instance;
 
-  /// From the search for an opponent until the way back to the menu.
+  /// True from the search for an opponent until the player is back in the menu.
   bool isUserPlayingPvPMode = false;
-  /// Cards have come for somebody who waited for them.
+  /// True once cards have come that the player was waiting for.
   bool isCardCollectionLoaded = false;
-  /// The squad screen is to open as soon as they are there.
+  /// True if the squad screen is to open as soon as the cards have come.
   bool isButtonPressed = false;
   /// Name of the picture on the profile badge.
   std::string userProfilePic;
@@ -48,37 +48,39 @@ class PvPManager {
   PvPLeagueSystem ls;
   std::optional<PvpLeaderBoardData> leaderboardInfo;
 
-  // Raised when the server's answer is in place. `isSilent`: nobody waits for it, so that neither an eleven that is
-  // being edited nor an open popup may change.
+  // Raised when the server's answer has been taken over. `isSilent` is true if the player was not waiting for it: then
+  // neither an eleven that he is editing nor an open popup may change.
   engine::Event<bool> cardsChanged, gameDataChanged, leaguesChanged;
   engine::Event<> leaderboardChanged;
-  /// Leagues or leaderboard have not come, and nobody has been told.
+  /// Raised when leagues or leaderboard could not be fetched. The player has not been told.
   engine::Event<> listsMissed;
-  /// What somebody waited for has not come, and he has been told: back to the menu.
+  /// Raised when something that the player waited for could not be fetched. He has been told, and gets back to the
+  /// menu.
   engine::Event<> fetchFailed;
-  /// There is no eleven to play with: the squad screen is to open.
+  /// Raised when the player has no eleven to play with: the squad screen is to open.
   engine::Event<> squadAsked;
-  /// Somebody else plays here now, or a guest: what was begun with the cards before is over.
+  /// Raised when another player or a guest has taken over. Whatever was begun with the cards before must end.
   engine::Event<> playerChanged;
-  /// Bags that wait show their time anew.
+  /// Raised when the bags are to show their remaining time again.
   engine::Event<> bagTimersDue;
 
   // The next match.
   /// Null until cards and an eleven of them are there.
   std::shared_ptr<Team> yourTeam;
   std::shared_ptr<Team> oppTeam;
-  // One card for each place in the side.
+  // One card for each place in the side; null where there is none.
   std::vector<std::shared_ptr<Card>> yourTeamCards;
   std::vector<std::shared_ptr<Card>> oppoTeamCards;
   UserProfile opponentProfile;
   int matchId = 0;
-  /// Its last ball has been bowled.
+  /// True once the last ball has been bowled.
   bool isMatchDecided = false;
 
-  /// A result has brought him to this league; whoever has shown it clears the first.
+  /// True while the player has not been shown that a result has brought him to the league `promotedLeagueIndex`.
+  /// Whoever shows it sets this to false.
   bool isLeaguePromoted = false;
   int promotedLeagueIndex = 0;
-  /// As soon as he comes to the ladder.
+  /// Has the promotion shown as soon as the player opens the ladder.
   void celebratePromotion();
   std::int64_t energyTimeSpan = 0;
 
@@ -88,9 +90,9 @@ class PvPManager {
   void GetCardCollectionData(bool silentCall) {
     if (silentCall) getCardCollection(true);
   }
-  /// Asks for a connection first.
+  /// Fetches the cards, after checking that there is a connection.
   void getCardCollectionApiCall();
-  /// Takes a result with it that still waits. `then` is told whether the server has answered.
+  /// Also sends a match result that the server has not got yet. `then` is told whether the server has answered.
   void getDashboardData(bool isSilentcall, std::function<void(bool)> then = {});
   void getGameData() { getDashboardData(false); }
   void getGameDataApiCall();
@@ -102,43 +104,44 @@ class PvPManager {
   // Cards.
   bool IsCardCollectionFetched() const { return !cardCollection.cards.empty(); }
   const Card* findCard(std::string_view keyname) const;
-  /// An empty one where he has none.
+  /// Returns an empty card if the player has none of this cricketer.
   Card getPlayerCardFromKeynameFromCardCollection(std::string_view keyname) const;
   std::vector<std::shared_ptr<Card>> getCardFromPlayerInfosFromCardCollection(const std::vector<Info>& infos) const;
-  /// One copy more, where he has that card.
+  /// Adds one copy to the player's card of this cricketer. Returns false if he has none.
   bool IsCardInCollection(std::string_view name, int levelNo = 0);
-  /// Those that he has not yet.
+  /// Adds the cards of cricketers whom the player has not got yet.
   void AddNewCardsInCollection(const std::vector<Card>& cards);
-  /// As the server has it now: after an upgrade, or out of a bag.
+  /// Takes over a card as the server has it now, after an upgrade or out of a bag.
   void takeCard(const Card& card);
-  /// Of the current player, from and to a file of his own.
+  /// Read and write the current player's cards, in a file of his own.
   void readCardCollection();
   void WriteCardCollectionDataInFile() const;
   static std::filesystem::path cardFile();
 
-  // His eleven.
-  /// That he has saved, or is about to. Makes the match's side of it.
+  // The player's eleven.
+  /// Plays with this eleven from now on, and builds the match's side from it. It may not be saved yet.
   void useStrategy(const Strategy& strategy);
-  /// It is played here, but the server has another.
+  /// True if the player plays with an eleven that the server has not accepted.
   bool isElevenUnsent = false;
-  /// The server has accepted it: all that follows from that, here and on this device.
+  /// Takes over an eleven that the server has accepted, and stores it on this device.
   void takeSavedEleven(const Strategy& saved);
-  /// On this device, and only for him.
+  /// Stores the eleven on this device, for this player only.
   void storeStrategy() const;
   static std::optional<Strategy> storedStrategy();
   std::string captain() const { return gameData.strategy ? std::string(gameData.strategy->captain) : ""; }
   std::string teamKeeper() const { return gameData.strategy ? std::string(gameData.strategy->keeper) : ""; }
-  /// The side of his cards and his eleven; none where either is missing, or names somebody whom nobody knows.
+  /// Builds `yourTeam` from the player's cards and his eleven. It becomes null if either is missing, or if the eleven
+  /// names somebody whom the registry does not know.
   void setupYourTeam();
   int getCaptainIndex() const;
-  // What it wears, and what an opponent's wears.
+  // The kit of the player's side, and that of an opponent's.
   static std::map<std::string, Kova::Core::Common::ModelLookConfig> getTeamJerseyConfig();
   static std::map<std::string, Kova::Core::Common::ModelLookConfig> getOppJerseyConfig();
   static bool IsTeamSetupDone();
-  /// Whoever has none yet is led to it from the beginning.
+  /// Resets the first steps, so that a player without an eleven is led to one from the beginning.
   static void SetFtuePrefs();
 
-  // The cricketers behind the cards, as the database has them. Null, or empty, for a key that it does not know.
+  // The cricketers behind the cards, as the database has them. For an unknown key the result is null or empty.
   static Info getPlayerInfoFromKeyName(std::string_view keyName);
   /// In the order of the keys.
   static std::vector<Info> getYourPlayerInfosYourTeam(const std::vector<std::string>& keyNames);
@@ -152,30 +155,31 @@ class PvPManager {
   std::string GetCurrentLeagueName() const { return ls.currentLeague.name; }
   static int GetCoinsFromWallet();
 
-  // A result that the server has not got yet. It waits on the device, in a place of its player's own.
-  /// The match at hand has been decided: its result waits from now on. Once, since the server may have counted it by
-  /// the time that the summary shows.
+  // A match result that the server has not got yet. It waits on the device, stored for its player.
+  /// Stores the result of a match that has just been decided. It does so only once for each match: by the time that the
+  /// summary shows, the server may have counted it already.
   void keepResult();
-  /// Also after a restart.
+  /// True if a result still waits, even after a restart.
   bool GetMatchUpdatePending() const { return GetPendingResultRequest().has_value(); }
   std::optional<MatchResultRequest> GetPendingResultRequest() const;
   void SetMatchUpdatePending(const MatchResultRequest& request);
   void ClearMatchUpdatePending();
-  /// Its coins, for the league in which it was played, once. What a promotion pays comes with the server's answer.
+  /// Pays the coins of the result that waits, once, by the league in which the match was played. The coins for a
+  /// promotion follow with the server's answer.
   void payPendingResult();
-  /// The server has counted `sent`, and answered with this.
+  /// Finishes a result that the server has counted. `sent` is what it was sent, and `reward` its answer.
   void settlePendingResult(const MatchResultRequest& sent, const std::optional<PvpmatchResultD>& reward);
 
-  /// Looks for an opponent; who has no energy is offered some.
+  /// Searches for an opponent. A player without energy is offered some.
   void FindMatchMaking();
 
-  // Each minute of the server's clock.
+  // Called with each minute of the server's clock.
   void UpdateEnergyTimerUI();
   void UpdateBagDropTimer();
   void SetEnergy(int amount);
 
   void SetPvpUserProfile(const std::shared_ptr<UserProfile>& profile, bool onLogout);
-  /// What was asked for with an old login has been refused.
+  /// Fetches everything again, because requests with the old login have been refused.
   void OnLoginComplete();
   void appPaused(bool paused);
 
@@ -188,7 +192,7 @@ class PvPManager {
   void tellOfFailure(const char* message);
   void countSkillPoints();
 
-  /// Whose cards these are; empty for nobody's.
+  /// The id of the player whose cards these are; empty if there is none.
   std::string owner;
 };
 

@@ -57,7 +57,7 @@ void PvPMatchMaking::enableMatchscreen() {
   run(showTime(), engine::WhenHidden::goesOn);
 }
 
-/// Or tells him that his cannot play.
+/// Returns false if the player's eleven cannot play, after telling him.
 bool PvPMatchMaking::hasEleven() {
   if (cards().yourTeam) return true;
   ModalPanel::whenFree(*this,
@@ -89,16 +89,16 @@ engine::Routine PvPMatchMaking::showTime() {
   matchmaking ? showOpponent() : askForAnotherSearch();
 }
 
-/// A result that still waits goes first: there is one place for it.
+/// Searches for an opponent. A result that still waits is sent first, because only one can be stored.
 void PvPMatchMaking::searchDataOfMatchMaking() {
-  if (matchmaking) return;  // the last search was answered late
+  if (matchmaking) return;  // the answer to the last search has come after all
   if (!cards().GetMatchUpdatePending()) return ask();
   cards().getDashboardData(true, [self = engine::Ref(this)](bool isAnswered) {
     if (self && isAnswered) self->ask();
   });
 }
 
-/// The server pairs him anew each time: what it has answered before counts no more.
+/// Asks the server for an opponent. Each request starts a new match there, so the answer to the last one is dropped.
 void PvPMatchMaking::ask() {
   PvPApisHandler& server = *PvPApisHandler::instance;
   const auto take = [this](const auto& found, const Status&) {
@@ -117,7 +117,7 @@ std::shared_ptr<Team> PvPMatchMaking::oppocreateTeam(const Strategy& strategy, c
                      .idEnding = "Opp"});
 }
 
-/// With an eleven that cannot play another one is asked for, as long as the countdown runs.
+/// Sets up the opponent's side. If his eleven cannot play, another opponent is asked for, until the countdown ends.
 void PvPMatchMaking::setupOppoTeam(const MatchMakingInfo& found) {
   UserProfile profile = found.oppProfile;
   profile.name = engine::text::withoutTags(profile.name);
@@ -141,7 +141,7 @@ void PvPMatchMaking::setupOppoTeam(const MatchMakingInfo& found) {
 }
 
 void PvPMatchMaking::showOpponent() {
-  if (!hasEleven()) return;  // the server has sent another since
+  if (!hasEleven()) return;  // the server has sent another eleven since the search began
   noOfRetries = kRetries;
   setSearching(false);
   starBurst.show();
@@ -161,7 +161,7 @@ void PvPMatchMaking::askForAnotherSearch() {
   questionMark.hide();
   searchingText.hide();
   ModalPanel::whenFree(*this, [this] {
-    if (matchmaking) return showOpponent();  // he has come after all
+    if (matchmaking) return showOpponent();  // an opponent was found while the dialog waited
     ModalPanel& dialog = ModalPanel::Instance();
     if (noOfRetries > 0)
       dialog.Choice("SEARCH AGAIN", [this] { OnRetryBtn(); }, [this] { CancelBtn(); }, "RETRY", "CANCEL");
@@ -173,7 +173,7 @@ void PvPMatchMaking::askForAnotherSearch() {
 }
 
 void PvPMatchMaking::OnRetryBtn() {
-  if (!cards().isUserPlayingPvPMode) return;  // the search has ended under the question
+  if (!cards().isUserPlayingPvPMode) return;  // the search was ended while the question was open
   --noOfRetries;
   setSearching(true);
   run(showTime(), engine::WhenHidden::goesOn);
@@ -201,10 +201,10 @@ void PvPMatchMaking::leave() {
   cards().UpdateEnergyTimerUI();
 }
 
-/// A match that has begun goes on.
+/// Ends the search when another player signs in. A match that has begun goes on.
 void PvPMatchMaking::endForOtherPlayer() {
   if (!cards().isUserPlayingPvPMode) return;
-  cameFrom = nullptr;  // it may not be his
+  cameFrom = nullptr;  // the other player may have no access to that screen
   if (object.isActive() || !GameUtility::IsGameSceneRunning()) CancelBtn();
 }
 

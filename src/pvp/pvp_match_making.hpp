@@ -11,34 +11,34 @@
 
 class Team;
 
-/// Looks for an opponent while a countdown runs, and sets the match up once there is one. It shows in the menu, and in
-/// the match's scene for the next match.
+/// The search for an opponent, with its countdown. Once there is one it sets up the match. The screen exists in the
+/// menu, and in the match's scene for the match after this one.
 class PvPMatchMaking : public engine::Single<PvPMatchMaking> {
  public:
   using Widget = engine::ui::Widget;
 
   static inline engine::Ref<PvPMatchMaking>& inst = instance;
-  /// Makes it where the scene has none yet.
+  /// Returns the scene's screen, and makes it if there is none yet.
   static PvPMatchMaking& ensure();
 
-  /// What the server has found; none while nobody is.
+  /// The opponent whom the server has found; empty while there is none.
   std::optional<MatchMakingInfo> matchmaking;
-  /// Searches that are left after a time-out.
+  /// How often the player may search again after a time-out.
   int noOfRetries = kRetries;
 
   void enableMatchscreen();
   void OnNextButtonClick();
   void CancelBtn();
-  /// Gives the countdown five seconds from now.
+  /// Sets the countdown to five seconds.
   void OnnextBtn();
-  /// The coming match, and its stars.
+  /// Shows the overs of the coming match, and both players' stars.
   void ShowBottomBar();
-  /// An empty one where he has none.
+  /// Returns an empty card if the opponent has none of this cricketer.
   Card getPlayerCardFromKeynameFromOppoCardCollection(std::string_view keyname) const;
-  /// The opponent's side; none where his eleven cannot play.
+  /// Builds the opponent's side. Returns null if his eleven cannot play.
   static std::shared_ptr<Team> oppocreateTeam(const Strategy& strategy, const UserProfile& oppoProfile,
                                               const std::string& picture);
-  /// Back to the screen from which the search was started.
+  /// Ends the search, and returns to the screen from which it was started.
   void leave();
 
   Widget& matchMakingscreen = widget<Widget>("matchMakingscreen");

@@ -7,10 +7,12 @@
 class Team;
 
 struct PvPMatchResult {
-  /// The figures of the user's first innings, all 0 before it. A match that was not completed is lost, and has no id.
+  /// Collects the player's figures, with the runs and wickets of his first innings. A match that was not completed
+  /// counts as lost, and its id is 0.
   static MatchResultRequest CalculatePvPData(const Team& yourTeam, bool hasCompletedMatch);
-  /// Not before the first ball's scene is there, nor once the last ball has been bowled.
+  /// True from the first innings on until the last ball has been bowled.
   static bool isMatchRunning();
-  /// The one that waits for the server; none while its match goes on: whoever has turned away may come back and win.
+  /// The result that waits for the server. It is empty while the match still runs, because a player who has left the
+  /// game may come back and win.
   static std::optional<MatchResultRequest> toSend();
 };

@@ -68,7 +68,7 @@ void PvpPlayerCustomization::backOfTeamsToDashBoardScreen() {
                                 "QUIT MATCH", [this] { forfeit(); }, {});
 }
 
-/// On the way between the scenes there is nothing left to quit.
+/// Gives up the match and leaves. Does nothing while a scene is being loaded.
 void PvpPlayerCustomization::forfeit() {
   Match::mmd->isPVPMatch = false;
   if (GameUtility::CurrentScene() == scenes::menu) return PvPMatchMaking::inst->leave();

@@ -7,17 +7,17 @@
 
 class PvPSquadPlayer;
 
-/// Both squads before a match with cards, and what a win brings.
+/// The screen before a match with cards: both squads, and what a win brings.
 class PvpPlayerCustomization : public engine::Single<PvpPlayerCustomization> {
  public:
   static inline engine::Ref<PvpPlayerCustomization>& pc = instance;
 
-  /// The next match follows from the summary of the last one.
+  /// True if the match was started from the summary of the last one.
   bool isPvpPlayAgain = false;
 
   void pvpshowSquadScreen();
   void next();
-  /// Asks first: the match is forfeited.
+  /// Leaves for the card mode's home. Since that gives up the match, it asks first.
   void backOfTeamsToDashBoardScreen();
 
  private:

@@ -10,8 +10,8 @@
 
 enum class PvPResultStatus;
 
-/// How a match with cards has ended, on a panel of its own: a view each for a win, a defeat and a tie, and what has
-/// become of the player's league.
+/// The panel that shows how a match with cards has ended: one view each for a win, a defeat and a tie, and whether the
+/// player has changed his league.
 class PvpResultPanel : public engine::Component {
  public:
   using Image = engine::ui::Image;
@@ -19,10 +19,10 @@ class PvpResultPanel : public engine::Component {
   void SetUserProfile(const engine::ui::Sprite& image, std::string_view name);
   void UpdatePanel(PvPResultStatus resultStatus, const PvpMatchResultResponseDataReward& matchResult);
   void ResetPanel();
-  /// The league whose name the answer has.
+  /// Shows the promotion to this league.
   void HandlePromotion(std::string_view leagueName);
   void HandleDemotion();
-  /// They are the player's now.
+  /// Shows the cards that the player has won.
   void SetUnlockedCardData(const std::vector<Card>& rewardCards);
   void RefreshUI(Wallet wallet);
   void close() { object.destroy(); }

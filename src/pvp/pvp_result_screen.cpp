@@ -80,7 +80,8 @@ void PvpResultScreen::UpdateMatchResultCall() {
 void PvpResultScreen::takeReply(const PvpMatchResultResponseDataReward& reply) {
   matchResult = reply;
   const int stars = matchResult.matchReward.stars;
-  // A call for the game's data carries what waits, too. Where it was answered first, all has been counted and paid.
+  // Fetching the game's data also sends a result that waits. If that call was answered first, the result has been
+  // counted and paid already.
   const bool isCounted = !cards().GetMatchUpdatePending();
   const preferences::Together together;
   cards().ClearMatchUpdatePending();
@@ -97,7 +98,7 @@ void PvpResultScreen::takeReply(const PvpMatchResultResponseDataReward& reply) {
   if (resultStatus == PvPResultStatus::WIN && summary().CheckIfBagDropUnlocked()) summary().offerBag();
 }
 
-/// A league that was unknown before the match says nothing: then the server's word counts.
+/// Compares the league with that before the match. If that one is unknown, `isPromoted` from the server decides.
 void PvpResultScreen::SetResultStatus() {
   using enum PvPResultStatus;
   const PvpmatchResultD& reward = matchResult.matchReward;
@@ -110,7 +111,7 @@ void PvpResultScreen::SetResultStatus() {
   if (resultStatus == WIN_PROMOTED) cards().celebratePromotion();
 }
 
-/// The leaderboard goes by stars, also where they have led to another league.
+/// Fetches the leaderboard again if the stars have changed.
 void PvpResultScreen::UpdateMatchReward() {
   if (resultStatus != PvPResultStatus::TIE) cards()._getLeaderBoardInfo();
 }
@@ -123,7 +124,7 @@ void PvpResultScreen::UpdateLeagueReward() {
 
 void PvpResultScreen::SetLeague(std::string_view leagueName) { cards().ls.SetLeague(leagueName); }
 
-/// Who comes back to a league that he has reached before has no cards to see.
+/// Shows a promotion only if the league is reached for the first time, because only then there are new cards to show.
 void PvpResultScreen::UpdateResultUI() {
   using enum PvPResultStatus;
   const bool bringsCards = matchResult.matchReward.isPromoted;

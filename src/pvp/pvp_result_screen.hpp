@@ -6,30 +6,31 @@
 #include "engine/single.hpp"
 #include "pvp/card_records.hpp"
 
-/// What the server says of a match with cards.
+/// What the server's answer means for the player.
 enum class PvPResultStatus { NA, WIN, WIN_PROMOTED, LOSE, LOSE_DEMOTED, TIE };
 
-/// Posts the result of a match with cards, and has the summary show what it has earned. It lives in the match's scene.
+/// Posts the result of a match with cards, and shows in the summary what it has earned. It belongs to the match's
+/// scene.
 class PvpResultScreen : public engine::Single<PvpResultScreen> {
  public:
   enum class PvpGameScreen { NA, RESULT, STORE, MATCHMAKING };
 
   PvpGameScreen currentScreen = PvpGameScreen::NA;
   PvPResultStatus resultStatus = PvPResultStatus::NA;
-  /// Before the match.
+  /// The player's league before the match.
   std::string currentLeague;
   PvpMatchResultResponseDataReward matchResult;
   MatchResultRequest matchResultRequest;
 
   void GoToResultScreen();
-  /// From the match's figures.
+  /// Builds `matchResultRequest` from the match's figures.
   void CreateMatchResultRequest();
   void UpdateMatchResultCall();
-  /// It goes with the next call that can carry it.
+  /// Stores the result on this device. The next call that can carry it takes it along.
   void SaveResultToPost();
   void GoToDashboard();
 
-  // What the server's answer means.
+  // Work out what the server's answer means, and show it.
   void SetResultStatus();
   void UpdateMatchReward();
   void UpdateLeagueReward();

@@ -7,10 +7,10 @@
 
 class Card;
 
-/// A row of the squads before a match.
+/// One row of the squads that are shown before a match.
 class PvPSquadPlayer : public engine::Component {
  public:
-  /// A place without a card shows the man alone.
+  /// `card` may be null: then the row shows the cricketer alone.
   void RefreshCard(std::string_view keyname, std::string_view playerName, std::string_view playerRole, const Card* card,
                    bool opponent);
 

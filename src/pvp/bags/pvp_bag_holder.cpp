@@ -71,7 +71,8 @@ void PVPBagHolderManager::start() {
   askAboutWon();
 }
 
-/// The match has led here to make room for one, or the game was closed under the question.
+/// Asks about a won bag for which there was no room yet: the player has just come from the match to make room for it,
+/// or the game was closed before he had answered.
 void PVPBagHolderManager::askAboutWon() {
   const auto makeRoom = [] {
     const CricketBagIds bag = heldBags().offerBagType;

@@ -8,7 +8,7 @@
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/timer_ui.hpp"
 
-/// A slot on the main screen: empty, with a bag that waits, or with one that can be opened.
+/// A slot for a bag on the main screen. It is empty, or holds a bag that waits or that can be opened.
 class PVPBagHolder : public engine::Component {
  public:
   CricketBagIds bag = CricketBagIds::none;
@@ -16,7 +16,7 @@ class PVPBagHolder : public engine::Component {
   void refresh();
   /// `bagStatusText` decides how it looks: "OPEN NOW", "UNLOCK" or "READY".
   void BagUpdate(const engine::ui::Sprite& art, const engine::ui::Sprite& bagStatus, std::string_view bagStatusText);
-  /// Whether it can be opened by now.
+  /// Shows whether the bag can be opened by now.
   void BagCheck();
   void UpdateBagForOpen();
   void UpdateBagWhileTimerRun();
@@ -33,7 +33,7 @@ class PVPBagHolder : public engine::Component {
   TimerUI& timer = object.component<TimerUI>();
 };
 
-/// The three slots, for somebody who has cards.
+/// The three slots for bags on the main screen. They are hidden until the player has cards.
 class PVPBagHolderManager : public engine::Component {
  private:
   void wake() override;

@@ -31,16 +31,16 @@ PVPBagInfoScreenHandler& PVPBagInfoScreenHandler::ensure() {
   return *instance;
 }
 
-/// While it shows, the price falls.
+/// The price falls while the panel is shown, so it is updated.
 void PVPBagInfoScreenHandler::wake() {
   PvPManager::instance->bagTimersDue.join(*this, [this] {
     if (!bagInfo.isActive()) return;
     heldBags().SlotOpenForEntry(shown) ? ClosePanel() : showPrice();
   });
-  PvPManager::instance->playerChanged.join(*this, &PVPBagInfoScreenHandler::hide);  // it was about his bags
+  PvPManager::instance->playerChanged.join(*this, &PVPBagInfoScreenHandler::hide);  // it showed his bags
 }
 
-/// Whoever leaves the offer of two bags leaves the new one.
+/// Closing the offer of two bags gives up the new one.
 void PVPBagInfoScreenHandler::ClosePanel() {
   if (offerPanel.isShown()) heldBags().discard(shown);
   hide();
@@ -53,7 +53,7 @@ void PVPBagInfoScreenHandler::hide() {
   LoadGameMenu::EnableMenuAd();
 }
 
-// One bag.
+// The panel for one waiting bag.
 
 void PVPBagInfoScreenHandler::BagInfo(CricketBagIds bag) {
   shown = bag;
@@ -87,7 +87,7 @@ void PVPBagInfoScreenHandler::OpenNow() {
   PurchaseBag(false);
 }
 
-// Two bags.
+// The offer of two bags.
 
 void PVPBagInfoScreenHandler::BagOfferInfo(CricketBagIds bag) {
   shown = bag;

@@ -6,17 +6,17 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// A bag that still waits can be opened for tickets, the cheaper the longer it has waited. Where another one has found
-/// no room, both can be, within three minutes.
+/// The dialog that opens a waiting bag early, for tickets: the longer it has waited, the cheaper it is. Where a new bag
+/// has found its slot full, the dialog offers both bags together, for three minutes.
 class PVPBagInfoScreenHandler : public engine::Single<PVPBagInfoScreenHandler> {
  public:
-  /// Made at first use, below the menu.
+  /// Returns the screen, which is made at first use, below the menu.
   static PVPBagInfoScreenHandler& ensure();
 
   void BagInfo(CricketBagIds bag);
   void OpenNow();
   void BagOfferInfo(CricketBagIds bag);
-  /// Both bags of the offer, or the one that waits.
+  /// Pays and opens: both bags of the offer, or the one that waits.
   void PurchaseBag(bool offerBag);
   void ClosePanel();
   void CloseOfferPanel() { ClosePanel(); }
@@ -28,7 +28,7 @@ class PVPBagInfoScreenHandler : public engine::Single<PVPBagInfoScreenHandler> {
   engine::Routine countDown();
 
   CricketBagIds shown = CricketBagIds::none;
-  /// Minutes, and tickets, as they stand on the panel.
+  /// The minutes that the bag has waited and its price in tickets, as the panel shows them.
   int elapsedTime = 0, cost = 0;
   int alertTimer = 0;
 

@@ -55,7 +55,7 @@ void PvpBagRewardUI::ShowBagReward(const Sprite& bagSprite, const CricketBagsRew
   manager.getCardCollection(true);
 }
 
-/// Only the menu has its details.
+/// Opens the card's details, which only exist in the menu.
 void PvpBagRewardUI::CardInfo(CardReward& item, const Kova::Core::Common::PlayerInfo& man, const Card& card) {
   PlayerCardUI& tile = item.tile();
   tile.RefreshCard(card);

@@ -14,30 +14,31 @@ struct PlayerInfo;
 
 class PlayerCardUI;
 
-/// One of the cards out of it.
+/// One of the cards that came out of the bag.
 class CardReward : public engine::Component {
  public:
   engine::ui::Text& battingHand = widget<engine::ui::Text>("battingHand");
 
   PlayerCardUI& tile() const;
-  /// To its details, among the player's cards.
+  /// Shows the card's details, among the player's cards.
   void OnClickCard();
 };
 
-/// The bag that a friend's joining has brought: it lies there closed until its cards have come.
+/// The bag that the player gets because a friend has joined. It is shown closed until its cards have come from the
+/// server.
 class PvpBagRewardUI : public engine::Single<PvpBagRewardUI> {
  public:
   using Sprite = engine::ui::Sprite;
 
-  /// Made at first use.
+  /// Returns the screen, which is made at first use.
   static PvpBagRewardUI& ensure();
 
   void ShowBag(std::string_view bagName, const Sprite& bagSprite);
-  /// It can be opened.
+  /// Lets the player open the bag.
   void BagReady() { tapBtn.show(); }
-  /// Opens what the player's friend has brought.
+  /// Opens the bag and shows its cards.
   void onTapBtn();
-  /// Its cards are the player's from now on.
+  /// Shows the cards, which belong to the player from now on.
   void ShowBagReward(const Sprite& bagSprite, const CricketBagsRewardInfo& cricketBagReward);
   static void CardInfo(CardReward& item, const Kova::Core::Common::PlayerInfo& man, const Card& card);
   void onBack();

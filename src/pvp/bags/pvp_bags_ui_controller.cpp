@@ -19,10 +19,10 @@ PvPBagsUIController& PvPBagsUIController::ensure() {
 
 void PvPBagsUIController::SetPvpBagsForOpening(const std::vector<Card>& cards) {
   constexpr std::size_t kInRow = 4;
-  // Few cards are shown large, and each has its moment.
+  // Few cards are shown larger, and with longer pauses between them.
   const bool areFew = cards.size() <= kInRow;
   const float pause = areFew ? 0.7f : 0.35f;
-  constexpr float kWidth = 1000, kCard = 184, kLargest = 1.9f;  // of a row, of a card with its gap
+  constexpr float kWidth = 1000, kCard = 184, kLargest = 1.9f;  // the width of a row, and of a card with its gap
   const auto* const found = std::ranges::find(kBagKinds, static_cast<int>(cards.size()), &BagKind::cards);
   const bool isKnown = found != kBagKinds.end();
   for (engine::ui::Text* text : {&currentBagName, &currentBagInsideRewardText})
@@ -34,7 +34,7 @@ void PvPBagsUIController::SetPvpBagsForOpening(const std::vector<Card>& cards) {
   const std::size_t rowCount = (cards.size() + kInRow - 1) / kInRow;
   engine::Object* row = nullptr;
   for (std::size_t i = 0; i < cards.size(); ++i) {
-    // Rows of nearly the same length.
+    // Spreads the cards evenly, so that no row is much shorter than the others.
     if (i == 0 || i * rowCount / cards.size() != (i - 1) * rowCount / cards.size())
       row = &engine::build("card_bag_row", rows);
     if (areFew)

@@ -8,13 +8,13 @@
 #include "engine/ui/lists.hpp"
 #include "pvp/card.hpp"
 
-/// A bag is opened: first it lies there closed, then its cards come out one by one.
+/// The screen on which a bag is opened: first it shows the closed bag, then the cards one by one.
 class PvPBagsUIController : public engine::Single<PvPBagsUIController> {
  public:
-  /// Made at first use.
+  /// Returns the screen, which is made at first use.
   static PvPBagsUIController& ensure();
 
-  /// Their number tells which bag it was.
+  /// Takes the cards that are to be shown. Their number tells which kind of bag it was.
   void SetPvpBagsForOpening(const std::vector<Card>& cards);
   void ShowBagScreen();
   void GoToBagOpenScreen();

@@ -34,7 +34,7 @@ namespace {
 
 namespace preferences = engine::preferences;
 
-/// "false" from the first eleven until the search for its first opponent.
+/// A preference: "false" after the player has saved his first eleven, until he has searched for an opponent.
 constexpr const char* kLedToMatch = "IsMatchmakingdFTUE";
 
 }  // namespace
@@ -81,7 +81,7 @@ void LoadPvPDashBoardScreen::GoToTeamScreen() {
 void LoadPvPDashBoardScreen::ShowLeagues() { PvpLeagueManager::open(); }
 void LoadPvPDashBoardScreen::GoToLeaderBoardScreen() { PvPleaderBoardScreen::open(); }
 
-// On to the next match.
+// Starting the next match.
 
 void LoadPvPDashBoardScreen::playNextMatch() {
   if (preferences::getText(kLedToMatch) == "false") {
@@ -97,7 +97,7 @@ void LoadPvPDashBoardScreen::leadToMatch(bool isLed) {
   isLed ? engine::ui::play(playButton, "pulse") : engine::ui::endMovement(playButton);
 }
 
-// Energy.
+// The popup with energy for a video.
 
 void LoadPvPDashBoardScreen::ShowEarnEnergyScreen() {
   GameUtility::playButtonSound();

@@ -5,8 +5,8 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// The buttons of the card mode's home that lead to cards, store, leagues and friends. Each opens a screen over it,
-/// which comes back to it with `open`.
+/// The buttons of the card mode's home that lead to cards, store, leagues and friends. Each opens a screen over the
+/// home, which returns to it with `open`.
 class LoadPvPDashBoardScreen : public engine::Single<LoadPvPDashBoardScreen> {
  public:
   static inline engine::Ref<LoadPvPDashBoardScreen>& inst = instance;
@@ -23,25 +23,26 @@ class LoadPvPDashBoardScreen : public engine::Single<LoadPvPDashBoardScreen> {
   void playNextMatch();
 
   void ShowReferralBonusScreen();
-  /// So many friends have a bag for him.
+  /// Shows how many friends have a bag for the player.
   void UpdateReferralOnDashboard(bool isAvailable, int referralBonusCount);
 
-  // One point of energy for a video.
+  // The popup that offers one point of energy for watching a video.
   void ShowEarnEnergyScreen();
   void ShowRVforEnergy();
   void CloseEnergyPopup();
 
-  /// Of a text that was kept or sent.
+  /// Reads a truth value from a text that was stored or came from the server.
   static bool getStringToBool(std::string_view status) { return status == "true" || status == "True"; }
 
  private:
   void wake() override;
   void enable() override;
   void showPromotion();
-  /// Who has just saved his first eleven is led to a match before all else.
+  /// While `isLed` is true, only the way to a match is open. That is how a player begins who has just saved his first
+  /// eleven.
   void leadToMatch(bool isLed);
 
-  /// It shines while a promotion has not been seen.
+  /// Shines while the player has not seen his promotion yet.
   engine::ui::Button& leaguesButton = widget<engine::ui::Button>("leaguesButton");
   engine::Object& dashBoardScreen = anchor("buttons");
   engine::ui::Button& playButton = widget<engine::ui::Button>("playButton");

@@ -8,10 +8,10 @@
 #include "engine/ui/lists.hpp"
 #include "pvp/card_records.hpp"
 
-// The leaderboard as the device keeps it for each player.
+// The leaderboard as the device stores it for each player.
 
 struct LederboardElement {
-  /// Only the player's own entry has one.
+  /// Set only in the player's own entry.
   engine::json::Text userId;
   int stars = 0, rank = 0;
   engine::json::Text name, currentLeagueName;
@@ -23,10 +23,10 @@ struct LeaderboardInfo {
   FIELDS(self, leaderboard)
 };
 
-/// The leaderboard behind the leagues: as the player saw it last, until the server has answered.
+/// The leaderboard that is opened from the leagues. Until the server has answered it shows what the player saw last.
 class PvPleaderBoardScreen : public engine::Single<PvPleaderBoardScreen> {
  public:
-  /// Made at first use.
+  /// Opens the screen, which is made at first use.
   static void open();
   void GoToLeaderBoardScreen();
   void GoToDashBoardScren();

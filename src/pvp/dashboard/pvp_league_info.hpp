@@ -5,18 +5,18 @@
 #include "engine/ui/controls.hpp"
 #include "pvp/leagues/pvp_league_info_holder.hpp"
 
-/// A step of the ladder: a league, and the stars that lead to the next.
+/// One step of the ladder: a league, and the stars that lead to the next one.
 class PvpLeagueInfo : public engine::Component {
  public:
   engine::Event<> chosen;
 
-  /// The last league has no `next`.
+  /// `next` is null for the last league.
   void show(const engine::ui::Sprite& icon, const League& league, const League* next);
   void fillBar(float part) { row().fillBar(part); }
   void markAsCurrent();
   void ShowInfo() { chosen.raise(); }
 
-  // What the ladder's tips point at.
+  // Mark the parts of the step that the ladder's tips explain.
   void ShowLockStatusFtue();
   void ShowStarsFtue();
   void ShowLeagueIconFtue();

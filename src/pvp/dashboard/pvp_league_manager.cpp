@@ -26,7 +26,7 @@ constexpr const char* kTips = "StartLeagueFTUE";
 struct Tip {
   const char* key;
   const char* text;
-  /// At a part of the first league.
+  /// Points at the part of the first league that the tip explains.
   void (PvpLeagueInfo::*point)();
 };
 constexpr std::array<Tip, 3> kSteps{{
@@ -112,7 +112,7 @@ void PvpLeagueManager::ShowLeaguePreview(const League& league) {
   leagueTitle.text = league.name;
   leagueDesc.text = league.cardsToBeUnlocked;
   bagButton.setShown(league.isUnlocked && league.name != ladder().front().name);
-  leaguePreview.hide();  // also where it is still on its way out
+  leaguePreview.hide();  // it may still be moving out
   leaguePreview.show();
 }
 

@@ -7,10 +7,11 @@
 #include "pvp/card_records.hpp"
 #include "pvp/dashboard/pvp_league_info.hpp"
 
-/// What each league of the ladder brings. A league that the player has just reached opens before his eyes.
+/// The ladder: a screen with all leagues and what each of them brings. It celebrates when the player has reached a new
+/// one.
 class PvpLeagueManager : public engine::Single<PvpLeagueManager> {
  public:
-  /// Made at first use. Celebrates a promotion that has not been seen yet.
+  /// Shows the screen, which is made at first use. A promotion that the player has not seen yet is celebrated.
   static void open();
   void CloseLeagueScreen();
   void GoToStore();
@@ -21,7 +22,7 @@ class PvpLeagueManager : public engine::Single<PvpLeagueManager> {
   void ShowLeaguePreview(const League& league);
   void HideLeaguePreview();
 
-  /// The first of the ladder's three tips that has not been passed.
+  /// Shows the first of the ladder's three tips that the player has not passed yet.
   void showFTUE();
   void passTip();
   void EndLeagueFTUE();
@@ -29,11 +30,11 @@ class PvpLeagueManager : public engine::Single<PvpLeagueManager> {
  private:
   void wake() override;
   PvpLeagueInfo& step(std::size_t place) const;
-  /// On its step of the ladder, as it is or as it was.
+  /// Draws one step of the ladder: the league's picture, its name, and the stars that the next one takes.
   void showLeague(std::size_t place, const League& league);
   void animateCurrent();
   void hideTip();
-  /// The bar of the league below fills, and then the lock opens.
+  /// Celebrates a promotion: fills the bar of the league below, and then opens the lock of the league at `reached`.
   engine::Routine FillBar(std::size_t reached);
 
   engine::RoutineHandle promotion;

@@ -3,7 +3,7 @@
 #include "engine/single.hpp"
 #include "pvp/card_records.hpp"
 
-/// Sends a result that still waits, and keeps what it has brought.
+/// Sends a match result that the server has not got yet, and holds the reward from its answer.
 class PvpLeagueResult : public engine::Single<PvpLeagueResult> {
  public:
   PvpmatchResultD matchResult;

@@ -6,7 +6,7 @@
 #include "engine/ui/controls.hpp"
 #include "pvp/card_records.hpp"
 
-/// A friend who has joined, and the button to his bag.
+/// A row for a friend who has joined, with the button that claims his bag.
 class PvPReferralBonusProfile : public engine::Component {
  public:
   void SetUI(std::string_view name, int index);

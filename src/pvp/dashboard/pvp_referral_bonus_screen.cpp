@@ -43,7 +43,7 @@ void PvPReferralBonusScreen::take(const PvPReferralBonus& answer) {
                                                           static_cast<int>(bonussesPending.size()));
 }
 
-/// A bag that lies over it goes, too.
+/// Also closes a bag that is open over this screen.
 void PvPReferralBonusScreen::disable() {
   if (PvpBagRewardUI::instance) PvpBagRewardUI::instance->onBack();
 }
@@ -89,7 +89,7 @@ void PvPReferralBonusScreen::ClaimReward(const Reward& reward, PvPReferralBonusP
     std::erase(bonussesPending, id);
     if (row) row->markAsClaimed();
     bagRewardInfo = *bag;
-    EconomyManager::instance->UpdateWallet(bag->wallet, true);  // what he was promised for the invitation
+    EconomyManager::instance->UpdateWallet(bag->wallet, true);  // the coins for the invitation
     PvpBagRewardUI::ensure().BagReady();
   };
   const auto failed = [](const pvpError& error) { MyDebug::_log("IsError: " + std::to_string(error.errorCode)); };

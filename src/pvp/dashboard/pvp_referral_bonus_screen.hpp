@@ -9,17 +9,18 @@
 
 class PvPReferralBonusProfile;
 
-/// Friends who have joined by the player's invitation. Each has a bag of cards for him.
+/// The list of friends who have joined by the player's invitation. Each has a bag of cards for the player.
 class PvPReferralBonusScreen : public engine::Single<PvPReferralBonusScreen> {
  public:
-  /// Asks who has joined, and tells the card mode's home. Does nothing where there is no such service.
+  /// Asks the service for invitations who has joined, and tells the card mode's home. Does nothing if there is no such
+  /// service.
   static void updateReferralBonus();
   void GoToReferralBonusScreen();
   void GoToDashBoardScreen();
-  /// One bag at a time.
+  /// Opens the bag of one friend. Only one bag can be claimed at a time.
   void ClaimReward(const Reward& reward, PvPReferralBonusProfile& row);
 
-  /// The last bag that was claimed, as it looks and what is in it.
+  /// The bag that was claimed last: its picture and its content.
   engine::ui::Sprite rewardBagSprite{"store/probag"};
   CricketBagsRewardInfo bagRewardInfo;
 
@@ -29,7 +30,7 @@ class PvPReferralBonusScreen : public engine::Single<PvPReferralBonusScreen> {
   void SetScreenWithBonus();
 
   PvPReferralBonus referralBonusInfo;
-  /// Whose bags are not claimed yet.
+  /// The friends whose bags are not claimed yet.
   std::vector<std::string> bonussesPending;
   bool updatedReferralBonusInfo = false;
   engine::RoutineHandle claiming;

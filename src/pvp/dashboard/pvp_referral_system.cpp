@@ -13,7 +13,7 @@ ENGINE_COMPONENT(PvpReferralSystem, action(&PvpReferralSystem::ShareReferralLink
 
 namespace {
 
-/// The link tells the service who has invited.
+/// The text of an invitation. Its link tells the service who has invited.
 std::string invitation() {
   const UserProfile& user = *GameProfileManager::instance->currentUser;
   const std::string& link = BuildSettings::get().downloadLink;

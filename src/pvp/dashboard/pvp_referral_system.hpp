@@ -3,13 +3,14 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// How the player invites friends from the card mode's home, and the way to the bags that they have brought him.
+/// The part of the card mode's home where the player invites friends, and from where he gets to the bags that they
+/// bring.
 class PvpReferralSystem : public engine::Single<PvpReferralSystem> {
  public:
   void ShareReferralLink();
   void onShare();
   void onCross();
-  /// `refer` always shows, `claim` only where a friend has a bag for him.
+  /// Shows the buttons: `refer` always, `claim` only if a friend has a bag for the player.
   engine::Routine ReferralButtonRoutine(engine::ui::Button& refer, engine::ui::Button& claim, bool isAvailable);
 
  private:

@@ -7,13 +7,13 @@
 #include "engine/ui/controls.hpp"
 #include "engine/ui/lists.hpp"
 
-/// The player's cards, a tab for each role, and what can be done with one of them.
+/// The screen with the player's cards: a tab for each role, and the details of a card with its upgrade.
 class PvPRoleBasedhandler : public engine::Single<PvPRoleBasedhandler> {
  public:
-  /// Made at first use.
+  /// Opens the screen, which is made at first use.
   static void open();
   void InitializeAllData();
-  /// Batters, bowlers, all-rounders, keepers.
+  /// Opens a tab: 0 for batters, 1 for bowlers, 2 for all-rounders, 3 for keepers.
   void OnClickRole(int role);
   void OnTapCardBtn(const std::string& keyname);
   void OnCrossBtn();

@@ -8,10 +8,10 @@
 
 class StoreItem;
 
-/// The card mode's store: bags, and the coins for upgrades. Its tiles are the store's.
+/// The card mode's store, which sells bags, and coins for upgrades. It uses the tiles of the general store.
 class PvPStore : public engine::Single<PvPStore> {
  public:
-  /// Made at first use. `tab` is `bagPacks` or `coinPacks`.
+  /// Opens the store, which is made at first use. `tab` is `bagPacks` or `coinPacks`.
   static void open(ItemType tab);
   void backFromStoreScreen();
   void OnOkButton();

@@ -8,7 +8,7 @@ class LeaguesAndLeaderBoardmManager;
 /// The main menu's way to the home of the card mode.
 class InstantiatePvpLeagueScreen : public engine::Component {
  public:
-  /// The menu's button. Who has no eleven yet makes one first.
+  /// Runs when the menu's button is pressed. A player who has no eleven yet makes one first.
   void GoToLeaderBoardAndLeaguesScreen();
   /// The home screen, made at first use.
   static LeaguesAndLeaderBoardmManager& InstantiatePrefab();

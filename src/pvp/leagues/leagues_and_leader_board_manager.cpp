@@ -54,7 +54,7 @@ void LeaguesAndLeaderBoardmManager::open() {
   LoadGameMenu::instance->ShowScreen(object);
   if (server().isLeagueCallInProgress) server().cover("Loading Data");
   takeNews();
-  if (cards().GetMatchUpdatePending()) cards().getDashboardData(true);  // the ladder and the board follow
+  if (cards().GetMatchUpdatePending()) cards().getDashboardData(true);  // also updates the ladder and the leaderboard
   const bool isComing = server().isLeagueCallInProgress || server().isLeaderboardInprogress;
   if (!isComing && (!cards().leaderboardInfo || cards().ls.allLeagues.empty())) CheckInternetThenCallLeaderBoardAPI();
   InstantiatePVPCustomTeamScreen::checkEleven();
@@ -66,9 +66,9 @@ void LeaguesAndLeaderBoardmManager::GoBackToMainMenuDashBoard() {
   menu.ShowScreen(menu.mainmenuAnim);
 }
 
-// To the next match.
+// Starting the next match.
 
-/// Cards and an eleven of them must be there.
+/// Starts the search for an opponent. The player must have cards, and an eleven of them.
 void LeaguesAndLeaderBoardmManager::HandlePlayMatchInteraction() {
   PvPManager::IsTeamSetupDone() && cards().yourTeam ? EnablePlayButtonInteraction() : DisablePlayButtonInteraction();
 }
@@ -93,7 +93,7 @@ void LeaguesAndLeaderBoardmManager::GoToMyTeam() {
   InstantiatePVPCustomTeamScreen::LoadCustomTeamScreen();
 }
 
-// Fetching.
+// Fetching leagues and leaderboard.
 
 void LeaguesAndLeaderBoardmManager::callAPI() {
   GameUtility::playButtonSound();
@@ -117,7 +117,7 @@ void LeaguesAndLeaderBoardmManager::CheckInternetThenCallLeaderBoardAPI() {
   GetLeaguesInfo();
 }
 
-// What shows.
+// Showing leagues and leaderboard.
 
 void LeaguesAndLeaderBoardmManager::ClearOldElements() {
   for (engine::ui::Scroll* list : {&leaderBoardContainer, &leagueInfoContainer}) {

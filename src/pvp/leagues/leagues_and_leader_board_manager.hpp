@@ -11,13 +11,13 @@ class LeaguesAndLeaderBoardmManager : public engine::Single<LeaguesAndLeaderBoar
 
   void StartMatch();
   void GoToMyTeam();
-  /// Also to somebody who still has some.
+  /// Offers energy, also to a player who still has some.
   void offerEnergy();
   void HandlePlayMatchInteraction();
   void EnablePlayButtonInteraction() { playButton.interactable = true; }
   void DisablePlayButtonInteraction() { playButton.interactable = false; }
 
-  // The leaderboard anew; the first covers the screen meanwhile.
+  // Fetch the leaderboard again. `callAPI` covers the screen while it waits.
   void callAPI();
   void GetLeaderBoardData();
   void CheckInternetThenCallLeaderBoardAPI();
@@ -30,7 +30,7 @@ class LeaguesAndLeaderBoardmManager : public engine::Single<LeaguesAndLeaderBoar
 
  private:
   void wake() override;
-  /// The server has answered: what it says shows, if the screen does.
+  /// Shows what the server has answered, if the screen is open.
   void takeNews();
   void showEnergy();
   void ClearOldElements();

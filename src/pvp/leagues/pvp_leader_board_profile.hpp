@@ -5,12 +5,12 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 
-/// A place on the leaderboard of the card mode.
+/// One row of the card mode's leaderboard.
 class PvpLeaderBoardProfile : public engine::Component {
  public:
   void show(std::string_view place, std::string_view name, int stars);
   void clear();
-  /// The first three have one, in place of their number or beside it.
+  /// Shows the shield of the first three places, instead of the place's number or, with `withNumber`, beside it.
   void RankShield(int place, bool withNumber = false);
   void markAsOwn() { dynamic_cast<engine::ui::Widget&>(object).setStyle("rowRed"); }
 

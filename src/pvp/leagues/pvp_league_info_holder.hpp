@@ -6,13 +6,13 @@
 #include "engine/ui/controls.hpp"
 #include "pvp/card_records.hpp"
 
-/// A league on the ladder.
+/// A row of the ladder, with one league and its progress bar.
 class PvpLeagueInfoHolder : public engine::Component {
  public:
   void SetCurrentLeague(const engine::ui::Sprite& icon, const League& league);
-  /// On the way from an unlocked league to the `next`, which the last one has not.
+  /// Shows how far the player is on the way from an unlocked league to `next`, which is null for the last one.
   void showProgress(const League& league, const League* next, int stars);
-  /// Just the bar, 0 to 1, without the stars in it.
+  /// Fills only the bar, from 0 to 1, and leaves the number of stars in it.
   void fillBar(float part);
 
  private:

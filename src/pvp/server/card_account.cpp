@@ -14,7 +14,8 @@ namespace {
 
 constexpr const char* kMode = "cards";
 
-/// An account that was lost is made again from what this device still has of its player.
+/// Makes a new record. If the account was lost, it takes over the cards and the eleven that this device still has of
+/// the player.
 CardAccount newAccount(const std::string& userId) {
   CardAccount account;
   if (userId == GameProfileManager::currentUserId()) {
@@ -73,7 +74,7 @@ int CardAccount::averageLevel() const {
 Owned CardAccount::newMan(bool isGold) const {
   constexpr float kLeast = 0.15f, kMost = 0.95f, kSpread = 0.15f;
   const std::vector<std::string> men = card_world::menBesides(cards);
-  if (men.empty()) {  // he has them all: another copy
+  if (men.empty()) {  // the player has them all: another copy
     const auto common = std::ranges::find(cards, false, &Owned::isGold);
     return {(common == cards.end() ? cards.front() : *common).keyname, 0, isGold};
   }

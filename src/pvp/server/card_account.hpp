@@ -13,18 +13,18 @@
 #include "pvp/card_records.hpp"
 #include "pvp/server/card_world.hpp"
 
-/// What the card service keeps of a player: under "cards" in his account, in one write with his purse. His stars and
-/// the points of his eleven stand in the account itself, since a login tells them, too.
+/// What the card service stores of a player, under "cards" in his account, so that it is written together with his
+/// purse. His stars and the points of his eleven are in the account itself, because a login sends them, too.
 struct CardAccount {
   using Cards = std::vector<card_world::Owned>;
-  /// A result that counts, for whoever posts it again.
+  /// A match result that has been counted. If the same result is posted again, the answer is the same.
   struct Counted {
     int matchId = 0;
     PvpmatchResultD reward;
     FIELDS(matchId, reward)
   };
 
-  /// A bag that is open, for whoever asks for it again.
+  /// A bag that has been opened. If it is asked for again, it holds the same cards.
   struct Opened {
     std::string id;
     std::vector<std::string> keynames;
@@ -33,30 +33,34 @@ struct CardAccount {
 
   Cards cards;
   std::optional<Strategy> strategy;
-  // Places in the ladder.
+  // Indexes into `card_world::leagues()`.
   int league = 0, highestLeague = 0;
-  /// Also the number of matches so far; 0 before the first.
+  /// Also the number of matches so far; 0 before the first one.
   int lastMatchId = 0;
   bool isMatchOpen = false;
-  /// The latest ones.
+  /// Only the latest ones are kept.
   std::vector<Counted> counted;
   std::vector<Opened> opened;
   FIELDS(cards, strategy, league, highestLeague, lastMatchId, isMatchOpen, counted, opened)
 
-  /// A player's; a new one where he has none yet.
+  /// Reads the record from a player's account, or makes a new one if he has none yet.
   static CardAccount of(const Account& player);
   void keepIn(Account& player);
 
   card_world::Owned* find(std::string_view keyname);
   std::vector<Card> onTheWire() const;
   const League& currentLeague() const { return card_world::leagues().at(static_cast<std::size_t>(league)); }
-  /// One copy more, or the card itself where it is new. A golden copy makes his card a golden one.
+  /// Gives the player a card. If he has one of this cricketer already, it gets one more copy, and becomes golden if the
+  /// new one is.
   Card give(const card_world::Owned& card);
-  /// A man of whom he has no card: the better, the higher he has been.
+  /// Draws a cricketer of whom the player has no card. The higher the best league that he has reached, the better the
+  /// cricketer.
   card_world::Owned newMan(bool isGold) const;
-  /// Its golden cards are new men; the others are copies, as long as there is something to upgrade.
+  /// Draws the cards of a bag. The golden ones are new cricketers. The others are copies for cards that can still be
+  /// upgraded, and new cricketers where there are too few of those.
   std::vector<Card> openBag(const BagKind& bag);
-  /// Once for each id; a bag without one is always another.
+  /// Opens a bag only once for each id: the second time it returns the same cards. An empty id always stands for a new
+  /// bag.
   std::vector<Card> openBag(const BagKind& bag, const std::string& id);
   bool isOpened(std::string_view id) const { return std::ranges::find(opened, id, &Opened::id) != opened.end(); }
 
@@ -64,16 +68,16 @@ struct CardAccount {
   int averageLevel() const;
 };
 
-/// A request of somebody who is logged in. Its changes are written with `keep`.
+/// A request from a player who is logged in. Call `keep` to store what it has changed.
 class CardRequest {
  public:
   explicit CardRequest(const engine::local_server::Request& request);
 
-  /// None of the rest may be used without.
+  /// False if the sender is not logged in. Then nothing else here may be used.
   bool isKnown() const { return player_; }
   const engine::json::Value& operator[](std::string_view name) const { return what_[name]; }
   Account& player() { return *player_; }
-  /// False where it could not be written: then nothing has happened.
+  /// Stores the changes. Returns false if the account could not be written: then nothing has changed.
   bool keep();
 
   CardAccount account;

@@ -6,7 +6,7 @@
 #include "pvp/server/card_account.hpp"
 #include "teams/server_data_config.hpp"
 
-// Answers for the card mode where no server of its own is set.
+// Answers the card mode's requests on this device, if no server is set for them.
 
 namespace json = engine::json;
 namespace server = engine::local_server;
@@ -32,13 +32,14 @@ Reply accepted(const char* member, const Record& record) {
   data[member] = asJson(record);
   return reply(Status(true, 200, "", ""), std::move(data));
 }
-/// Only once it is written.
+/// Answers with the record after the changes have been written, or with an error if they could not be.
 template <class Record>
 Reply kept(CardRequest& request, const char* member, const Record& record) {
   return request.keep() ? accepted(member, record) : refused(500, "The account could not be written");
 }
 
-/// A gold card and the coins come only with the first time that a league is reached, or going up and down would pay.
+/// Counts a result and returns its reward. Gold card and coins come only when a league is reached for the first time.
+/// Otherwise it would pay to fall out of a league and rise again.
 PvpmatchResultD count(CardRequest& request, const std::string& result) {
   CardAccount& account = request.account;
   PvpmatchResultD reward{.stars = card_world::starsFor(account.league, result)};
@@ -54,7 +55,8 @@ PvpmatchResultD count(CardRequest& request, const std::string& result) {
   return reward;
 }
 
-/// None for a match that never was. One that was given up has no number: it ends the one that is open.
+/// The reward for a result; empty if there was no such match. A match that was given up is sent with the id 0, and ends
+/// the one that is open.
 std::optional<PvpmatchResultD> resultOf(CardRequest& request, const json::Value& sent) {
   constexpr std::size_t kRemembered = 30;
   CardAccount& account = request.account;
@@ -72,11 +74,11 @@ std::optional<PvpmatchResultD> resultOf(CardRequest& request, const json::Value&
   return reward;
 }
 
-// The player's own.
+// Requests about the player's own data.
 
 Reply cardCollection(CardRequest& request) { return kept(request, "cards", request.account.onTheWire()); }
 
-/// Whatever becomes of the result that comes with it.
+/// Answers even if the result that was sent along is not accepted.
 Reply gameData(CardRequest& request) {
   const auto reward = resultOf(request, request["matchResultRequest"]);
   if (!request.keep()) return refused(500, "The account could not be written");
@@ -107,7 +109,8 @@ Reply leaderboard(CardRequest& request) {
                   PvpLeaderBoardData{*own, {places.begin(), places.begin() + static_cast<std::ptrdiff_t>(shown)}});
 }
 
-/// Eleven of his own men, one of them a captain and one a keeper.
+/// Saves an eleven. It must consist of eleven cricketers whose cards the player has, with a captain and a keeper among
+/// them.
 Reply teamUpdate(CardRequest& request) {
   CardAccount& account = request.account;
   Strategy eleven;
@@ -134,7 +137,7 @@ Reply cardUpgrade(CardRequest& request) {
   return kept(request, "cardUpgradeInfo", CardUpgradeInfo{holdings.wallet, card_world::cardOf(*owned)});
 }
 
-// Matches.
+// Requests about matches.
 
 Reply matchMaking(CardRequest& request) {
   CardAccount& account = request.account;
@@ -158,7 +161,7 @@ Reply matchResult(CardRequest& request) {
   return kept(request, "matchResultResponse", PvpMatchResultResponseDataReward{*reward});
 }
 
-// Bags.
+// Requests about bags.
 
 Reply bagCatalogue() {
   CricketBagsInfo info;
@@ -169,7 +172,7 @@ Reply bagCatalogue() {
   return accepted("cricketBagsInfo", info);
 }
 
-/// Those that a match has dropped are drawn on the device: it must be believed.
+/// Opens bags. Whether a match has really dropped a bag cannot be checked here, because that is drawn on the device.
 Reply bagDrop(CardRequest& request) {
   if (!request["bagsTobeUnlocked"].isList()) return bagCatalogue();
   BagReqesetData wanted;

@@ -21,7 +21,7 @@ using Kova::Core::Common::PlayerInfo;
 
 namespace {
 
-// By level, from the first upgrade.
+// What each upgrade takes, beginning with the first.
 const std::vector<int> kCoins{50, 100, 200, 400, 700};
 const std::vector<int> kCopies{1, 2, 3, 5, 8};
 
@@ -45,7 +45,7 @@ constexpr std::array<LeagueRow, 11> kLeagues{{
 }};
 constexpr int kStarsForWin = 2;
 
-/// How many of a role; starters fill more places than an eleven has.
+/// How many cricketers of a role an eleven has, and how many a new player gets.
 struct RoleRow {
   const char* role;
   int inEleven, amongStarters;
@@ -68,7 +68,7 @@ const PlayerInfo* find(std::string_view keyname) {
   return engine::lookUp(AllPlayerData::uneditedAllPlayerInfos, keyname).get();
 }
 
-/// The auction has some of its own.
+/// False for the cricketers who exist only in the auction.
 bool hasCards(const PlayerInfo& man) { return !man.keyName.ends_with("_vaz"); }
 
 std::uint64_t seedOf(std::string_view text) {
@@ -77,7 +77,8 @@ std::uint64_t seedOf(std::string_view text) {
   return seed;
 }
 
-/// So many different ones around a place between the weakest, 0, and the best, 1.
+/// Draws `count` different cricketers from a window of the list, which goes from the weakest to the best. `place` is
+/// where the window lies: 0 at the beginning, 1 at the end.
 std::vector<std::string> drawAround(std::vector<std::string> men, float place, int count, engine::Random& random) {
   const int size = static_cast<int>(men.size()), window = std::min(size, std::max(count, size / 4));
   const int first = static_cast<int>(std::lround(engine::clamp01(place) * static_cast<float>(size - window)));
@@ -87,7 +88,7 @@ std::vector<std::string> drawAround(std::vector<std::string> men, float place, i
   return near;
 }
 
-/// The best batsmen come in first; the best bowlers bowl first.
+/// Makes an eleven of the cards. The best batsmen bat first, and the best bowlers bowl first.
 Strategy elevenOf(const std::vector<card_world::Owned>& cards) {
   std::vector<const PlayerInfo*> men;
   for (const auto& card : cards) men.push_back(find(card.keyname));
@@ -104,7 +105,7 @@ Strategy elevenOf(const std::vector<card_world::Owned>& cards) {
   return strategy;
 }
 
-/// Rivals by their stars, the weakest first: many beginners, and few at the top.
+/// A rival with his stars. `standings` lists them with the weakest first: many with few stars, and few with many.
 struct Standing {
   const Rival* rival;
   int stars;
@@ -113,7 +114,7 @@ std::vector<Standing> standings() {
   constexpr float kMost = 110, kCrowdedBelow = 1.7f;
   const auto& rivals = allRivals();
   std::vector<Standing> all;
-  const std::size_t count = rivals.size(), step = 149;  // mixes the list, which goes by country
+  const std::size_t count = rivals.size(), step = 149;  // mixes the list, which is sorted by country
   for (std::size_t i = 0; i < count; ++i) {
     const float height = static_cast<float>(i) / static_cast<float>(std::max<std::size_t>(count - 1, 1));
     all.push_back({&rivals[(i * step + 37) % count], static_cast<int>(kMost * std::pow(height, kCrowdedBelow))});
@@ -122,7 +123,7 @@ std::vector<Standing> standings() {
 }
 
 card_world::Opponent build(const Standing& who, const std::vector<std::string>& against) {
-  constexpr float kFull = 80;  // stars of the last league
+  constexpr float kFull = 80;  // the stars that open the last league
   const float strength = engine::clamp01(static_cast<float>(who.stars) / kFull);
   engine::Random random(seedOf(who.rival->name));
   card_world::Opponent opponent{.name = who.rival->name, .picture = who.rival->picture, .stars = who.stars};
@@ -216,7 +217,7 @@ const std::vector<League>& card_world::leagues() {
                       .demoteAt = row.demoteAt,
                       .reward = coins ? *coins : 0,
                       .coinsPerMatch = pay ? pay->winCoins : 0,
-                      .cardsToBeUnlocked = std::string(list.empty() ? "" : "1 GOLD CARD"),  // all begin in the first
+                      .cardsToBeUnlocked = std::string(list.empty() ? "" : "1 GOLD CARD"),  // all start in the first
                       .starsLose = row.starsLose,
                       .starsWin = kStarsForWin,
                       .energyToBeDeducted = 1});
@@ -245,7 +246,7 @@ card_world::Opponent card_world::opponentFor(int stars, int match, const std::ve
   const auto at = std::ranges::lower_bound(all, stars, {}, &Standing::stars);
   const int middle = match <= kFirstMatches ? 0 : static_cast<int>(at - all.begin());
   const int first = std::clamp(middle - kNear / 2, 0, std::max(0, count - kNear));
-  const int next = match * 5 % std::min(kNear, count);  // all of them, before one comes again
+  const int next = match * 5 % std::min(kNear, count);  // each of them once before one comes again
   return build(engine::at(all, first + next), against);
 }
 

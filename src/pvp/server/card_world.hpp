@@ -6,13 +6,13 @@
 
 #include "pvp/card_records.hpp"
 
-/// The cards, leagues and opponents of a game that has no card server. All of it follows from the database of
-/// cricketers and the list of rivals, so that it is stored nowhere.
+/// The cards, leagues and opponents for a game that has no card server. They are computed from the database of
+/// cricketers and the list of rivals, and stored nowhere.
 namespace card_world {
 
 inline constexpr int kTopLevel = 5;
 
-/// All that has to be kept of a card.
+/// What has to be stored of a card. `cardOf` computes the rest.
 struct Owned {
   std::string keyname;
   int level = 0;
@@ -22,36 +22,36 @@ struct Owned {
   FIELDS(keyname, level, isGold, noOfCards)
 };
 
-/// Whether there are cards of him.
+/// True if there are cards of this cricketer.
 bool isCricketer(std::string_view keyname);
-/// As it stands on the wire.
+/// The whole card, as it is sent to the game.
 Card cardOf(const Owned& card);
 int skillPointsOf(const std::vector<Owned>& cards, const std::vector<std::string>& team);
 
-/// What a newcomer gets: enough men of each role for an eleven, and some copies for his first upgrades.
+/// The first cards of a new player: enough cricketers of each role for an eleven, and copies for his first upgrades.
 std::vector<Owned> starters(std::string_view userId);
-/// The men of one role of whom somebody has no card yet, the weakest first; of all roles without one.
+/// The cricketers who are not among `owned`, the weakest first: those of one role, or all if `role` is empty.
 std::vector<std::string> menBesides(const std::vector<Owned>& owned, std::string_view role = {});
 
-/// The lowest first.
+/// All leagues, the lowest first.
 const std::vector<League>& leagues();
-/// After a match: one up or down at most for a result, more after many stars.
+/// The league after a match that has left the player with `stars`, as an index into `leagues()`.
 int leagueAfter(int league, int stars);
-/// Won, lost or tied there.
+/// The stars that a "win", "lose" or "tie" brings in this league; negative if they are lost.
 int starsFor(int league, std::string_view result);
 
 struct Opponent {
   std::string name, picture;
   int stars = 0;
   Strategy strategy;
-  /// In the order of his team.
+  /// In the order of `strategy.team`.
   std::vector<Owned> cards;
 };
-/// Somebody of about so many stars, another one for each match; the first ones are the weakest there are. Nobody who
-/// plays against him plays for him, too.
+/// An opponent who has about as many stars, and is another one for each match. The first matches are against the
+/// weakest. None of the cricketers in `against` plays for him.
 Opponent opponentFor(int stars, int match, const std::vector<std::string>& against);
 
-/// The best first, with the player where he belongs.
+/// The leaderboard, the best first, with the player in his place.
 std::vector<PvpLeaderBoardElement> board(std::string_view player, int stars, std::string_view league);
 
 }  // namespace card_world

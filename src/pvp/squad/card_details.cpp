@@ -7,7 +7,7 @@
 #include "teams/player_info.hpp"
 
 void CardDetails::show(const Card& shown, std::span<const int> now, std::span<const int> gained) {
-  constexpr float kScale = 1.4f;  // over a tile's size
+  constexpr float kScale = 1.4f;  // relative to a tile
   constexpr int kTopLevel = 5;
   tile().RefreshCard(shown);
   tile().object.setLocalScale(engine::vec3(kScale));

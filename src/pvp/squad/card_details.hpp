@@ -8,26 +8,27 @@
 #include "engine/ui/controls.hpp"
 #include "pvp/squad/player_card_ui.hpp"
 
-/// The template `card_details`: the man on a card, what he can do, and what the card needs to rise.
+/// The details of a card: the cricketer, his abilities, and what the next upgrade takes. Built from the template
+/// `card_details`.
 class CardDetails : public engine::Component {
  public:
-  /// The screen around it is to hide it.
+  /// Raised when the screen around the details is to hide them.
   engine::Event<> closed;
 
   void closeDetails() { closed.raise(); }
-  /// Offers its upgrade, or says why it cannot rise.
+  /// Shows the button that upgrades the card, or tells why it cannot be upgraded.
   void CheckCardUpgrade(const Card& shown);
-  /// What the next level adds, in the order of the rows.
+  /// Shows what the next level adds to each figure, in the order of the rows.
   void ShowCardUpgradableValue(std::span<const int> gained);
 
  protected:
-  /// Both in the order of the rows; those without a figure are hidden.
+  /// `now` and `gained` have one entry for each row. Rows without an entry are hidden.
   void show(const Card& shown, std::span<const int> now, std::span<const int> gained);
 
   const Card& card() const { return tile().card(); }
 
   engine::ui::Text& upgradeCost = widget<engine::ui::Text>("upgradeCost");
-  /// Why it cannot rise.
+  /// Tells why the card cannot be upgraded.
   engine::ui::Text& hint = widget<engine::ui::Text>("hint");
   engine::ui::Button& upgradeButton = widget<engine::ui::Button>("upgradeButton");
 
@@ -38,7 +39,7 @@ class CardDetails : public engine::Component {
   engine::ui::Text& playerType = widget<engine::ui::Text>("playerType");
   engine::ui::Text& currentLevelNo = widget<engine::ui::Text>("currentLevelNo");
   engine::ui::Image& levelBar = widget<engine::ui::Image>("levelBar");
-  // A row for each figure.
+  // One for each row.
   std::vector<engine::ui::Text*> figures = widgets<engine::ui::Text>("figure");
   std::vector<engine::ui::Text*> gains = widgets<engine::ui::Text>("gain");
 };

@@ -13,7 +13,7 @@
 
 ENGINE_COMPONENT(CardFigure)
 
-/// The stage leaves the screen, whose movements would take it along.
+/// Moves the stage out of the screen's object. It would otherwise move with the screen's animations.
 void CardFigure::start() {
   stage.hide();
   stage.setParent(&object.scene().root(), false);

@@ -10,7 +10,7 @@ namespace Kova::Core::Common {
 struct PlayerInfo;
 }
 
-/// The man on a card, in the kit of his country. He turns under the finger.
+/// The cricketer of a card as a 3D model, in his country's kit. The player can turn him by dragging.
 class CardFigure : public engine::Component {
  public:
   void show(std::shared_ptr<Kova::Core::Common::PlayerInfo> shown);

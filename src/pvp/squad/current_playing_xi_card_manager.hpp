@@ -8,10 +8,10 @@
 
 class PlayingXI;
 
-/// One man of the eleven that the player has saved, by his card.
+/// The card of one cricketer in the saved eleven.
 class CurrentPlayingXICards : public engine::Component {
  public:
-  /// Without the captain's mark.
+  /// Shows the card. `AssignCaptain` adds the captain's mark.
   void SetOrRefreshPlayerCardData(const Card& card);
   void AssignCaptain() { tile.captainMark.show(); }
 
@@ -19,7 +19,7 @@ class CurrentPlayingXICards : public engine::Component {
   PlayerCardUI& tile = object.component<PlayerCardUI>();
 };
 
-/// The eleven that the player has saved, from the first to bat.
+/// The saved eleven, in batting order.
 class CurrentPlayingXICardManager : public engine::Single<CurrentPlayingXICardManager> {
  public:
   std::vector<CurrentPlayingXICards*> cards() const { return object.allBelow<CurrentPlayingXICards>(); }

@@ -32,7 +32,7 @@ ENGINE_COMPONENT(CustomTeamManager, action(&CustomTeamManager::GoBackToMainMenu)
 
 namespace {
 
-/// In the order of the buttons.
+/// One tab of the editor, in the order of the buttons.
 struct RoleTab {
   const char* name;
   std::string_view role;
@@ -82,7 +82,7 @@ void CustomTeamManager::start() {
     event->join(*this, [this] { ActivateScreen(kEditSquad); });
 }
 
-// Opening and leaving.
+// Opening and leaving the screen.
 
 void CustomTeamManager::open(std::string_view panelToLoad, std::string_view headerFilter) {
   LoadGameMenu::instance->ShowScreen(object);
@@ -102,7 +102,7 @@ void CustomTeamManager::Init(std::string_view panelToLoad, std::string_view head
 void CustomTeamManager::LoadTeam() {
   const bool isFirst = PvPFTUEManager::isFtueRunning();
   auto saved = isFirst ? PvPFTUEManager::LoadTeamData() : cards().gameData.strategy;
-  if (saved) saved->bowlingOrder.clear();  // a save here has them bowl in the order in which they bat
+  if (saved) saved->bowlingOrder.clear();  // this editor has no bowling order: it follows the batting order when saved
   eleven = saved ? PlayingXI(*saved) : PlayingXI();
   elevenOf = GameProfileManager::currentUserId();
   isThereAnyChange = (isFirst || cards().isElevenUnsent) && !eleven.team().empty();
@@ -128,7 +128,7 @@ void CustomTeamManager::ActivateScreen(std::string_view screenToActivate) {
 
 void CustomTeamManager::GoBackToMainMenu() {
   GameUtility::playButtonSound();
-  if (PvPFTUEManager::isFtueRunning()) return close();  // which keeps his eleven
+  if (PvPFTUEManager::isFtueRunning()) return close();  // the unfinished eleven is stored already
   const bool isWhole = eleven.isFull();
   if (!isThereAnyChange && (eleven.team().empty() || (isWhole && !eleven.captain.empty()))) return close();
   if (isWhole && !isThereAnyChange) return tell(*eleven.brokenRule());
@@ -153,7 +153,7 @@ void CustomTeamManager::StartFakeMatch() {
   cards().FindMatchMaking();
 }
 
-/// Also begins to count anew.
+/// Reports what was changed, and resets the flags that count it.
 void CustomTeamManager::SendTeamCreationEvent(bool isSaved) {
   int gold = 0;
   for (const std::string& keyname : eleven.team())
@@ -163,7 +163,7 @@ void CustomTeamManager::SendTeamCreationEvent(bool isSaved) {
   isThereAnyChange = captainChange = battingOrderChange = false;
 }
 
-// The cards.
+// The list of cards.
 
 void CustomTeamManager::ChangePanel(std::string_view panelName) {
   const auto* tab = std::ranges::find(kRoleTabs, panelName, &RoleTab::name);
@@ -216,7 +216,7 @@ void CustomTeamManager::UpdateCardCollection(const Card& card) {
   takeNews();
 }
 
-// The eleven.
+// The eleven in the editor.
 
 void CustomTeamManager::AddPlayerToThePlayingXI(std::string_view keyname) {
   selected.clear();
@@ -335,7 +335,7 @@ void CustomTeamManager::RefreshCustomTeamHeaderCards() {
 
 void CustomTeamManager::SetDataForCurrentPlayingXI() { CurrentPlayingXICardManager::instance->show(eleven); }
 
-// Saving.
+// Saving the eleven.
 
 void CustomTeamManager::SaveTeam() {
   if (!GameUtility::IsInternetAvailable()) return NotificationMessage::tell(kNoInternet);
@@ -385,11 +385,11 @@ void CustomTeamManager::tellOfSaving() {
   });
 }
 
-// The first steps.
+// The first steps of a new player.
 
 void CustomTeamManager::StartFTUE() {
   GameUtility::playButtonSound();
-  PvPFTUEManager::DeleteTeamData();  // of whoever has begun before, and signed out
+  PvPFTUEManager::DeleteTeamData();  // from a player who began before and signed out
   preferences::set("PVPBonus", "true");
   Init(kEditSquad, "Batsman");
   PvPFTUEManager& leader = *PvPFTUEManager::instance;

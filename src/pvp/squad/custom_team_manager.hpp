@@ -13,29 +13,29 @@
 #include "pvp/squad/playing_xi.hpp"
 #include "pvp/squad/playing_xi_card.hpp"
 
-/// The player's squad: the eleven as it is saved, the editor in which he makes one of his cards, and over it the
-/// details of a card. An eleven that he is changing is his alone: whatever the server answers meanwhile, it stays.
+/// The squad screen: the saved eleven, the editor in which the player makes an eleven of his cards, and the details of
+/// a card. While he is changing an eleven, no answer from the server replaces it.
 class CustomTeamManager : public engine::Single<CustomTeamManager> {
  public:
   using Widget = engine::ui::Widget;
   using Text = engine::ui::Text;
   using Button = engine::ui::Button;
 
-  /// Made at first use, below the menu.
+  /// Returns the screen, which is made at first use, below the menu.
   static CustomTeamManager& ensure();
 
-  // What `ActivateScreen` shows.
+  // The views, for `ActivateScreen`.
   static constexpr const char* kPlayingXI = "CureenPlayingXI";
   static constexpr const char* kEditSquad = "EditSquad";
   static constexpr const char* kDetails = "PopupScreen";
-  /// What `ChangePanel` lists; or "Batsman", "Bowler", "All Rounder", "Wicket keeper".
+  /// The lists for `ChangePanel` are this one, "Batsman", "Bowler", "All Rounder" and "Wicket keeper".
   static constexpr const char* kAllCards = "All Cards";
 
-  /// What the player has just done; `listBuilt` also where new cards have come.
+  /// What the player has just done. `listBuilt` is also raised when new cards have come.
   enum class Step { listBuilt, added, removed, placeChosen, captainChosen, playersSwapped, saved, played };
   engine::Event<Step> stepDone;
 
-  /// In place of the menu's screen before.
+  /// Shows the squad screen instead of the menu's current one.
   void open(std::string_view panelToLoad, std::string_view headerFilter);
   void Init(std::string_view panelToLoad, std::string_view headerFilter);
   void ActivateScreen(std::string_view screenToActivate);
@@ -44,41 +44,41 @@ class CustomTeamManager : public engine::Single<CustomTeamManager> {
 
   // The cards.
   void ChangePanel(std::string_view panelName);
-  /// The best first.
+  /// Sorts by level, the highest first.
   static void SortCards(std::vector<Card>& all);
   const Button& tabOf(std::string_view panelName) const;
   void ShowPlayerStatsPopUp(const Card& card);
   void ShowCardsInfoPanel();
   void OpenBagStoreOnClick();
-  /// As the server has it now.
+  /// Takes over a card as the server has it now.
   void UpdateCardCollection(const Card& card);
   std::vector<PlayerCardUI*> tiles() const { return rowParent.allBelow<PlayerCardUI>(); }
 
   // The eleven.
   const PlayingXI& playingXI() const { return eleven; }
   std::vector<PlayingXICard*> places() const { return editSquad.allBelow<PlayingXICard>(); }
-  /// Or takes him out again. He who chose places before must choose anew.
+  /// Adds the cricketer, or removes him if he is in the eleven. Places that were selected are no longer selected.
   void AddPlayerToThePlayingXI(std::string_view keyname);
   void AddRemoveCardFromPlayingXI(std::string_view keyname);
-  /// Whether or not his role has a place left.
+  /// Adds the cricketer without checking whether there is a place left for his role.
   void AddCardInPlayingXI(std::string_view keyname);
   void RemoveCardFromPlayginXI(std::string keyname);
-  /// Or no longer, where it was.
+  /// Selects the cricketer, or deselects him if he is selected.
   void SelectCard(std::string_view keyname);
   void DeSelectCard(std::string_view keyname);
   void AssignCaptain();
   void ReorderPlayers();
   void ResetPlayingXIList();
   void ResertPlayerListForcefully();
-  /// Not a change of his: what is saved stays.
+  /// Empties the editor only. The saved eleven stays as it is.
   void ClearPlayingXI();
   void SaveTeam();
-  /// He plays with it from now on, whatever the server says to it.
+  /// Saves the eleven. The player plays with it from now on, even if the server does not accept it.
   void SaveOrUpdatePlayingXI();
   static void ErrorAlert();
   void StartFakeMatch();
 
-  // What shows the eleven and what can be done with it.
+  // Update the parts of the screen that show the eleven, and the buttons that change it.
   void RefreshLoadedData();
   void RefreshCustomTeamHeaderCards();
   void CheckSaveButton();
@@ -87,15 +87,16 @@ class CustomTeamManager : public engine::Single<CustomTeamManager> {
   void DisableSaveButton() { saveButton.interactable = false; }
   void EnablePvpPlayButton(bool enable) { playButton.interactable = enable; }
 
-  // A newcomer's first steps, as `PvPFTUEManager` leads him: he accepts to be led, and then sees what he may press.
+  // The first steps of a new player. `StartFTUE` runs once he has agreed to be led; the others show him what he may
+  // press.
   void StartFTUE();
   void makeRoomForHint(bool isThere);
-  /// All that are not in his eleven.
+  /// Lets every card bounce whose cricketer is not in the eleven.
   void BounceAllCards();
   void StopBouncing();
   void EnableFTUEImageInAllCards();
   void HideFTUEImageFromAllCard();
-  /// Null for an empty list.
+  /// Null if the list is empty.
   PlayerCardUI* GetFirstCardInTheFilterList() const;
   void BouncePlayingXICardsForCaptainAssignment();
   void BouncePlayingXICardsForPlayerSwap();
@@ -106,13 +107,13 @@ class CustomTeamManager : public engine::Single<CustomTeamManager> {
  private:
   void wake() override;
   void start() override;
-  /// Much may have come while a match was looked for.
+  /// The cards may have changed while the player was looking for a match.
   void enable() override { takeNews(); }
   void LoadTeam();
-  /// The server has answered, or another player has signed in.
+  /// Takes over what the server has answered, or another player's squad after he has signed in.
   void takeNews();
   void changed(Step step);
-  /// Of the eleven places, those two and no others.
+  /// Lets the player press these places of the eleven, and locks all others.
   void openPlaces(std::initializer_list<std::size_t> open);
   void SetDataForCurrentPlayingXI();
   void TeamUpdateCallFromSaveButton();
@@ -123,10 +124,10 @@ class CustomTeamManager : public engine::Single<CustomTeamManager> {
 
   PlayingXI eleven;
   std::string elevenOf;
-  /// At most two, in the order in which they were chosen.
+  /// The selected cricketers, two at most, in the order in which they were chosen.
   std::vector<std::string> selected;
   std::string currentTab;
-  // Since the eleven was loaded or saved.
+  // What has changed since the eleven was loaded or saved.
   bool isThereAnyChange = false, captainChange = false, battingOrderChange = false;
 
   Widget& currentPlayingXI = widget<Widget>("currentPlayingXI");

@@ -6,7 +6,8 @@
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/timer_ui.hpp"
 
-/// The energy for matches with cards, and the time until there is more. `add` in its `make` names what its plus does.
+/// Shows the energy for matches with cards, and the time until the next point. The attribute `add` in `make` tells what
+/// the plus button does.
 class EnergyBar : public engine::Component {
  public:
   void EnableEnergy(int amount);

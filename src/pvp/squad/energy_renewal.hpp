@@ -4,17 +4,18 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Offers energy to somebody who wants to play and has none: a full set for coins, or one point for a video.
+/// The popup for a player who wants to play without energy. It offers a full set for coins, or one point for watching a
+/// video.
 class EnergyRenewal : public engine::Component {
  public:
   void RenewEnergy();
   void BuyEnergy();
   void CloseEnergyPopup() { popup.hide(); }
-  /// One point for a video.
+  /// Shows a video, which brings one point.
   static void PlayAd();
-  /// He has seen it.
+  /// Gives the point once the player has watched the video.
   static void Callback_AddEnergy();
-  /// There is none to see.
+  /// Tells the player that there is no video to watch.
   static void AlertForNoInternet();
 
  private:

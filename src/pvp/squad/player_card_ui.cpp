@@ -37,7 +37,7 @@ void PlayerCardUI::DisableAnimator() { engine::ui::endMovement(addRemove); }
 
 void CardGlint::update() {
   constexpr double kEvery = 3.5;  // seconds
-  constexpr float kSpeed = 260;   // design units a second
+  constexpr float kSpeed = 260;   // design units per second
   const auto passed = static_cast<float>(std::fmod(engine::time::real(), kEvery));
   light.offset.x = passed * kSpeed - light.size.x;
 }

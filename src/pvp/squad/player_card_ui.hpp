@@ -4,22 +4,22 @@
 #include "engine/ui/controls.hpp"
 #include "pvp/card.hpp"
 
-/// A card as a tile, wherever one shows: in the squad, out of a bag, in an opponent's eleven. Whoever makes it joins
-/// its buttons, and says that the card itself can be pressed.
+/// A card as a tile: in the squad, out of a bag, or in an opponent's eleven. Whoever creates it connects its buttons,
+/// and makes the card itself interactable if it can be pressed.
 class PlayerCardUI : public engine::Component {
  public:
   engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
-  /// Takes the man into an eleven, or out of it. Hidden where there is none to change.
+  /// Adds the cricketer to an eleven or removes him. Hidden where there is no eleven to change.
   engine::ui::Button& addRemove = widget<engine::ui::Button>("addRemove");
   engine::ui::Widget& captainMark = widget<engine::ui::Widget>("captainMark");
-  /// How many he has for the next upgrade. Hidden where the card is another player's.
+  /// The number of copies for the next upgrade. Hidden on another player's card.
   engine::ui::Widget& copies = widget<engine::ui::Widget>("copies");
 
   const Card& card() const { return _card; }
   void RefreshCard(const Card& card);
   void ChangeCardAddRemoveImage(bool isInPlayingXI);
 
-  // For a newcomer: what he may press bounces, and a veil keeps him from the rest.
+  // The first steps of a new player: a card that he may press bounces, and `ftue_Image` covers the others.
   void EnabelAnimator();
   void DisableAnimator();
   engine::ui::Widget& ftue_Image = widget<engine::ui::Widget>("ftueImage");
@@ -39,7 +39,7 @@ class PlayerCardUI : public engine::Component {
   engine::ui::Widget& _upgradecard = widget<engine::ui::Widget>("upgradeCard");
 };
 
-/// Light that wanders over a gold card now and then.
+/// A gleam that moves over a golden card now and then.
 class CardGlint : public engine::Component {
   void update() override;
 

@@ -31,7 +31,8 @@ namespace {
 constexpr const char* kNoInternetTitle = "INTERNET ERROR";
 constexpr const char* kRetryOnline = "INTERNET CONNECTION IS NOT AVAILABLE. ENABLE INTERNET AND RETRY!";
 
-/// In the order of the rows. Spin in tenths of a degree, which is what a level changes.
+/// The figures of the rows, in their order. The last one is the spin, in tenths of a degree, because one level changes
+/// no more than that.
 using Figures = std::array<int, 5>;
 Figures figuresOf(const Card& card, const Kova::Core::Common::PlayerInfo& man) {
   const PlayerPoints points(card, man);
@@ -87,7 +88,7 @@ void PlayerStatsPopUp::UpdateCard() {
 }
 
 void PlayerStatsPopUp::CardUpgrade() {
-  // The server pays from its own purse, which must know of all that was earned.
+  // The server pays from its own purse. So everything that was earned on this device is sent to it first.
   PvpLoadingScreen::instance->Show("Updating your card");
   TransactionManager::instance->SyncAllTransactions(
       [self = engine::Ref(this)] { self ? self->checkInternet() : hideCover(); }, &hideCover);
@@ -127,7 +128,7 @@ void PlayerStatsPopUp::takeUpgrade(const CardUpgradeInfo& upgrade) {
   TransactionManager::instance->takePurse(upgrade.wallet);
   AnalyticsEventSystem::KovaCareer_CardUpgrade(user().Coins(), user().stars, before.cardType, before.level,
                                                PvPManager::GetCurrentPlayerType(before.keyname));
-  CustomTeamManager* squad = CustomTeamManager::instance;  // none where only the collection has been opened
+  CustomTeamManager* squad = CustomTeamManager::instance;  // null if only the collection has been opened
   squad ? squad->UpdateCardCollection(upgrade.card) : PvPManager::instance->takeCard(upgrade.card);
   PvPManager::instance->getCardCollection(true);
   ShowPopupScreen(upgrade.card);
@@ -136,7 +137,7 @@ void PlayerStatsPopUp::takeUpgrade(const CardUpgradeInfo& upgrade) {
   });
 }
 
-/// The card may have its new level all the same.
+/// Tells that no answer has come. The server may have upgraded the card all the same.
 void PlayerStatsPopUp::tellOfFailure() {
   PvPManager::instance->getCardCollection(true);
   ModalPanel::Instance().Alert("CARD UPGRADE", "Not able to upgrade your card!\nTry again after some time", {});

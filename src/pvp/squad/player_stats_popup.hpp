@@ -8,17 +8,18 @@
 
 struct CardUpgradeInfo;
 
-/// The details of one of the player's cards, and its upgrade by the server.
+/// The details of one of the player's cards, with the button that has the server upgrade it.
 class PlayerStatsPopUp : public CardDetails {
  public:
-  /// The player has read of it.
+  /// Raised once the player has closed the message about his upgrade.
   engine::Event<> upgraded;
-  /// Leads to what an upgrade lacks. Where it is set, an upgrade without enough copies asks whether to go there, too.
+  /// Opens the store for what an upgrade lacks. If it is set, the upgrade button also shows for a card with too few
+  /// copies, and asks whether to go there.
   std::function<void(ItemType)> visitStore;
 
   void ShowPopupScreen(const Card& card);
   void UpdateCard();
-  /// Once he has what it takes.
+  /// Starts the upgrade. `UpdateCard` has checked that the player has the copies and coins for it.
   void CardUpgrade();
 
  private:

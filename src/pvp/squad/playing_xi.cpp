@@ -100,6 +100,6 @@ Strategy PlayingXI::strategy() const {
     if (role == PvPPlayerRole::wicketkeeper) made.keeper = keyname;
   }
   const auto turn = [this](const auto& keyname) { return std::ranges::find(savedBowlingOrder_, keyname); };
-  std::ranges::stable_sort(made.bowlingOrder, {}, turn);  // new men come last
+  std::ranges::stable_sort(made.bowlingOrder, {}, turn);  // those without a place in it come last
   return made;
 }

@@ -7,20 +7,20 @@
 
 #include "pvp/card_records.hpp"
 
-/// An eleven while the player puts it together, by the keys of his cards.
+/// An eleven that the player is putting together. It holds the keys of its cricketers.
 class PlayingXI {
  public:
-  /// What he is told.
+  /// A message for the player that tells why something is not possible.
   struct Refusal {
     const char* title;
     const char* text;
   };
 
-  /// Empty while there is none.
+  /// Empty if no captain is chosen.
   std::string captain;
 
   PlayingXI() = default;
-  /// Of those for whom he has a card.
+  /// Takes over a saved eleven, without those for whom the player has no card.
   explicit PlayingXI(const Strategy& saved);
 
   /// In batting order.
@@ -28,18 +28,18 @@ class PlayingXI {
   bool isFull() const { return team_.size() == Strategy::kEleven; }
   bool has(std::string_view keyname) const;
   int count(std::string_view role) const;
-  /// As players read it: "3/11", red until there are enough.
+  /// A text like "3/11" for the player. The first number is red until there are enough.
   static std::string counter(int players, int most, bool isEnough);
 
-  /// Why there is no place for him; none where there is one.
+  /// Tells why the cricketer cannot join. Empty if there is a place for him.
   std::optional<Refusal> noPlaceFor(std::string_view keyname) const;
-  /// False, and nothing changes, for somebody whom the game does not know.
+  /// Returns false and changes nothing if the cricketer is unknown, or plays already.
   bool add(std::string_view keyname);
   void remove(std::string_view keyname);
-  /// They bat in each other's place.
+  /// Swaps two cricketers in the batting order.
   void swap(std::string_view one, std::string_view other);
 
-  /// The first rule that keeps it from playing; none where it can.
+  /// The first rule that this eleven breaks; empty if it may play.
   std::optional<Refusal> brokenRule() const;
   Strategy strategy() const;
 

@@ -5,24 +5,24 @@
 
 class Card;
 
-/// A place in the eleven that is being put together, from the first to bat to the last.
+/// One place in the eleven that the player is putting together.
 class PlayingXICard : public engine::Component {
  public:
-  /// Chooses it, for a captain or a swap.
+  /// Selects the place, to make its cricketer the captain or to swap him.
   engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
   engine::ui::Button& removeButton = widget<engine::ui::Button>("removeButton");
   engine::ui::Text& number = widget<engine::ui::Text>("number");
 
-  /// Null for a place that is free.
+  /// `card` is null for a free place.
   void SetOrRefreshPlayingXICard(const Card* card, bool isCaptain, bool isSelected);
   void EnableRemoveButtonInteraction();
   void DisableRemoveButtonInteraction();
 
-  /// For a newcomer: he may press it, and it bounces, or a veil keeps him from it.
+  /// For the first steps of a new player. An open place bounces and can be pressed, the others are covered.
   void setOpen(bool open);
-  /// He has chosen it, and stays with that.
+  /// Keeps a place that was chosen in the first steps from being pressed again.
   void hold();
-  /// Neither.
+  /// Ends both `setOpen` and `hold`.
   void StopBouncing();
 
  private:

@@ -31,12 +31,12 @@ constexpr const char* kCardsOfXI = "FTUEPXICardCollection.txt";
 constexpr const char* kCards = "FTUECards.txt";
 constexpr const char* kFreePlace = "noname";
 
-/// The first steps, in which he adds men.
+/// One of the first steps, in which the player adds cricketers of one role.
 struct Pick {
-  /// Of his cards.
+  /// The tab with the cards for this step.
   const char* panel;
   void (PvPFTUEManager::*opened)();
-  /// In the eleven once it is done.
+  /// The size of the eleven when the step is done.
   std::size_t men;
   void (PvPFTUEManager::*done)();
 };
@@ -62,7 +62,7 @@ std::optional<Record> readOfUser(const char* name) {
   return record;
 }
 
-/// With so many steps done.
+/// Reports how many steps are done.
 void report(int steps) {
   AnalyticsEventSystem::KovaCareer_FTUE(steps > 0, steps > 1, steps > 2, steps > 3, steps > 4, steps > 5, steps > 6,
                                         steps > 7, true);
@@ -72,7 +72,7 @@ void report(int steps) {
 
 struct PvPFTUEManager::FTUEPresets {
   const char* says;
-  /// What it lets through: one of these, or a part of the squad screen.
+  /// What the player may press: one of the constants below, or the name of a part of the squad screen.
   std::string_view lets;
 };
 
@@ -143,7 +143,7 @@ void PvPFTUEManager::wake() {
   PvPManager::instance->playerChanged.join(*this, &PvPFTUEManager::DestroyFTUEScreens);
 }
 
-// The welcome.
+// The welcome, and the first cards.
 
 void PvPFTUEManager::showWelcome() {
   infoScreen.show();
@@ -186,9 +186,9 @@ void PvPFTUEManager::askToQuit() {
       {}, "QUIT", "CONTINUE");
 }
 
-// What he does.
+// Answers to what the player does on the squad screen.
 
-/// All else is locked, so that each of these can only happen in its own step.
+/// Goes on to the next step. Everything else is locked, so each of these events can only come from its own step.
 void PvPFTUEManager::follow(CustomTeamManager::Step done) {
   using enum CustomTeamManager::Step;
   if (!step) return;
@@ -217,7 +217,7 @@ void PvPFTUEManager::follow(CustomTeamManager::Step done) {
   }
 }
 
-/// He has opened a tab, or new cards have come.
+/// Continues after the player has opened a tab, or after new cards have come.
 void PvPFTUEManager::followList() {
   if (step == removePlayerFTUE) return squad().playingXI().isFull() ? ShowCurrentWK() : AddNewWicketKeeper();
   if (*step > WicketKeeperFTUE || !tabOfStep().selected) return;
@@ -257,7 +257,7 @@ void PvPFTUEManager::followSwap() {
   if (chosen == 2) EnableReorderButton();
 }
 
-// The steps.
+// The steps, in their order.
 
 void PvPFTUEManager::showPreset(std::size_t shown) {
   preset = &transparentPresets.at(shown);
@@ -266,7 +266,7 @@ void PvPFTUEManager::showPreset(std::size_t shown) {
   squad().CheckSaveButton();
 }
 
-/// The step before is done, and he looks for other cards.
+/// Begins a step in which the player adds cricketers, and stores the one before as done.
 void PvPFTUEManager::beginPick(Step pick, std::size_t shown) {
   step = pick;
   showPreset(shown);
@@ -353,7 +353,7 @@ void PvPFTUEManager::ShowCurrentWK() {
   squad().GetCurrentWKInPlayingXI();
 }
 
-/// Who has no other keeper takes the same again.
+/// Lets the player add a keeper again. The one whom he has removed is covered, unless he is the only one.
 void PvPFTUEManager::AddNewWicketKeeper() {
   showPreset(keeperRemoved);
   squad().HideFTUEImageFromAllCard();
@@ -395,11 +395,11 @@ void PvPFTUEManager::DestroyFTUEScreens() {
   object.destroy();
   squad().makeRoomForHint(false);
   squad().StopBoucingPlayingXICards();
-  squad().ChangePanel(CustomTeamManager::kAllCards);  // all of it is his again
+  squad().ChangePanel(CustomTeamManager::kAllCards);  // the player may press everything again
   MyDebug::_log("All FTUE screens destroyed");
 }
 
-// What lies over the screen.
+// The hint, the pointing finger, and the cover with its hole.
 
 bool PvPFTUEManager::isLocked(std::string_view part) {
   return instance && instance->preset && instance->preset->lets != part;
@@ -409,7 +409,7 @@ void PvPFTUEManager::update() {
   const Widget* const let = preset ? &letThrough() : nullptr;
   overlay.setShown(let && let->isActive());
   if (!overlay.isShown()) return;
-  const engine::vec2 margin{preset->lets == kPlacesPanel ? 16 : 4, 4};  // a place that is to be pressed grows
+  const engine::vec2 margin{preset->lets == kPlacesPanel ? 16 : 4, 4};  // the places pulse, and need more room
   const engine::ui::Rect target = let->rect();
   hole.offset = target.at - margin;
   hole.size = target.size + 2.0f * margin;
@@ -417,7 +417,8 @@ void PvPFTUEManager::update() {
   if (pointer.isShown()) pointAt(target);
 }
 
-/// With the tip of the finger on its edge: from below, or from above where there is no room for the hand.
+/// Moves the pointing finger to the edge of `target`. It points from below, or from above if there is no room for it
+/// below.
 void PvPFTUEManager::pointAt(const engine::ui::Rect& target) {
   constexpr float kOverlap = 10;
   const bool isBelow = target.end().y + pointer.size.y < engine::ui::screenUnits().y;
@@ -434,7 +435,7 @@ const engine::ui::Widget& PvPFTUEManager::letThrough() const {
   return widgetBelow<Widget>(squad().object, preset->lets);
 }
 
-// What is kept.
+// Storing the steps that are done.
 
 void PvPFTUEManager::keep(Step done) const {
   const preferences::Together together;

@@ -8,20 +8,21 @@
 #include "engine/ui/controls.hpp"
 #include "pvp/squad/custom_team_manager.hpp"
 
-/// Leads a newcomer to his first eleven and his first match, over the squad screen, and lives for as long as he is led.
+/// Leads a new player to his first eleven and his first match. It lies over the squad screen, and exists only while the
+/// player is led.
 ///
-/// Each step lets through only what it takes, a tab, the cards, his places or a button, so that no eleven comes about
-/// that cannot be saved. What he has done is kept with his men as they stood then: whoever leaves comes back to the
-/// first step that is not done.
+/// In each step the player can press only what the step needs: a tab, the cards, some places or a button. So he cannot
+/// make an eleven that could not be saved. Each step that is done is stored together with the eleven as it was then. A
+/// player who leaves continues with the first step that is not done.
 class PvPFTUEManager : public engine::Single<PvPFTUEManager> {
  public:
   static bool isFtueRunning() { return bool(instance); }
-  /// A part of the squad screen that his step does not take.
+  /// True if the current step does not let the player press this part of the squad screen.
   static bool isLocked(std::string_view part);
-  /// From now on, on the squad screen that is shown.
+  /// Starts to lead the player on the squad screen, which must exist.
   static PvPFTUEManager& begin();
 
-  /// In their order.
+  /// In the order in which the player does them.
   enum Step {
     batsmanFTUE,
     bowlerFTUE,
@@ -33,20 +34,20 @@ class PvPFTUEManager : public engine::Single<PvPFTUEManager> {
     saveTeamFTUE,
     playPVPFTUE
   };
-  /// As they are kept.
+  /// The preferences that tell which steps are done, in the order of `Step`.
   static constexpr std::array kSteps{"ftueBatsman",      "ftueBowler",        "ftueAllRounder",
                                      "ftueWicketKeeper", "ftueCaptainAssign", "ftueReorder",
                                      "ftuePlayerSwap",   "ftueSave",          "ftuePlay"};
 
-  // The welcome, and the cards that he begins with.
+  // The welcome, and the first cards.
   void showWelcome();
   void showBonus();
   void CloseBonusScreen();
-  /// The back key while he is led.
+  /// Asks whether to stop, when the player presses the back key.
   void askToQuit();
   void leave();
 
-  // The steps, and what changes within them.
+  // The steps, and the changes within them.
   void ChangeToBatsmanFilter();
   void EnableAllFirstCardBoolean() { firstBatsmanFTUE = true; }
   void DisableBatsmanFilterFTUE();
@@ -70,15 +71,15 @@ class PvPFTUEManager : public engine::Single<PvPFTUEManager> {
   void HideSaveFTUEImages();
   void EnablePlayButtonOnPVP();
   void PvPFTUEComplete();
-  /// Nobody is led any more.
+  /// Ends the leading and removes its screens.
   void DestroyFTUEScreens();
 
-  // His unfinished eleven, in files of his own.
+  // The unfinished eleven, stored in files of its player.
   void SaveDataForFTUE() const;
   static void WriteDataForSave(const Strategy& strategy, const CardCollection& cardsOfXI);
-  /// None where it is lost.
+  /// Empty if the stored eleven is missing or damaged.
   static std::optional<Strategy> LoadTeamData();
-  /// Only where none have come from the server.
+  /// Loads the stored cards, if none have come from the server.
   static void LoadDataForCardCollection();
   static void DeleteTeamData();
 
@@ -105,7 +106,7 @@ class PvPFTUEManager : public engine::Single<PvPFTUEManager> {
   const Widget& letThrough() const;
   const Button& tabOfStep() const;
 
-  /// None before he accepts.
+  /// Empty until the player has agreed to be led.
   std::optional<Step> step;
   bool firstBatsmanFTUE = false;
   std::string keeperBefore;

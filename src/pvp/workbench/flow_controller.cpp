@@ -22,7 +22,7 @@ namespace {
 
 using typeXi = SavePlayerData::typeXi;
 
-/// In the order of the buttons; `most` play in an eleven.
+/// One panel, in the order of the buttons. An eleven has at most `most` of its role.
 struct PanelTab {
   const char* panel;
   std::string_view role;
@@ -58,7 +58,7 @@ void FlowController::start() {
     places[i]->button.pressed.join(*this, [this, i] { select(playingXi.at(i).playerName); });
     places[i]->removeButton.pressed.join(*this, [this, i] { AddRemoveCard(playingXi.at(i).playerName); });
   }
-  constexpr float kSmall = 0.62f;  // as large as eleven fit side by side
+  constexpr float kSmall = 0.62f;  // small enough for eleven cards side by side
   for (PlayerCardUI* card : MainPanel.allBelow<PlayerCardUI>()) card->object.setLocalScale(engine::vec3(kSmall));
   Retrive();
   ChangePanel(kPanelTabs.front().panel);
@@ -68,14 +68,14 @@ void FlowController::Retrive() {
   allCards = SavePlayerData::GetData(typeXi::Cards);
   if (allCards.empty()) allCards = PlayerDataForCards::designed();
   for (const PlayerDataForCards& card : SavePlayerData::GetData(typeXi::playingXi)) SetPlayingXI(card);
-  // Who has too few cards for a choice plays with all of them.
+  // With fewer than eleven cards there is nothing to choose: all of them play.
   if (playingXi.empty() && std::cmp_less(allCards.size(), Strategy::kEleven))
     for (const PlayerDataForCards& card : allCards) SetPlayingXI(card);
   const std::string captain = SavePlayerData::captain();
   if (find(playingXi, captain) != playingXi.end()) MyCaptain = captain;
 }
 
-// The cards.
+// Showing and upgrading the cards.
 
 void FlowController::ChangePanel(std::string_view panel) {
   const auto* tab = std::ranges::find(kPanelTabs, panel, &PanelTab::panel);
@@ -109,7 +109,7 @@ void FlowController::UpgradeCard() {
   tellOfSaving(SaveTeam(), {});
 }
 
-// The eleven.
+// Changing the eleven.
 
 int FlowController::count(std::string_view role) const {
   return static_cast<int>(std::ranges::count(playingXi, role, &PlayerDataForCards::playerRole));
@@ -187,7 +187,7 @@ void FlowController::refresh() {
   swapButton.interactable = selected.size() == 2;
 }
 
-// Saving.
+// Saving the eleven and the cards.
 
 bool FlowController::SaveXi() { return SavePlayerData::SaveData(playingXi, typeXi::playingXi); }
 bool FlowController::SaveTeam() { return SavePlayerData::SaveData(allCards, typeXi::Cards); }

@@ -10,26 +10,26 @@
 #include "engine/ui/lists.hpp"
 #include "pvp/workbench/player_data_for_cards.hpp"
 
-/// The cards' builder on files, for developers: cards that rise and an eleven of them, without any server.
+/// A developer's screen that builds an eleven from cards and upgrades them. It works on files, without a server.
 class FlowController : public engine::Single<FlowController> {
  public:
-  /// Made at first use, over what the scene shows. What has not been saved waits in it.
+  /// Opens the screen over the current scene. It is made at first use, and keeps changes that are not saved yet.
   static void open();
   void CloseCustomTeamScreen() { object.hide(); }
 
-  /// "all", "bats", "bowl", "allr" or "wicket".
+  /// Shows the cards of "all", "bats", "bowl", "allr" or "wicket".
   void ChangePanel(std::string_view panel);
-  /// A card that rises is saved at once.
+  /// Upgrades the card that is shown, and saves it at once.
   void UpgradeCard();
   void ShowUpgradePopup(const std::string& playerName);
 
-  /// Into the eleven with the card as it is now, or out of it.
+  /// Adds a copy of the cricketer's card to the eleven, or removes it.
   void AddRemoveCard(std::string playerName);
-  /// The one selected man.
+  /// Makes the selected man the captain. Exactly one must be selected.
   void AssignCaptain();
-  /// The two selected men bat in each other's place.
+  /// Swaps the two selected men in the batting order.
   void Swap();
-  /// Eleven and cards.
+  /// Saves the eleven and the cards.
   void save();
 
  private:
@@ -39,12 +39,12 @@ class FlowController : public engine::Single<FlowController> {
   void wake() override;
   void start() override;
   void Retrive();
-  /// Nothing changes where his role is full.
+  /// Adds the card to the eleven. Does nothing if its role is full.
   void SetPlayingXI(const PlayerDataForCards& card);
   int count(std::string_view role) const;
   bool hasRoomFor(const PlayerDataForCards& card) const;
   void select(const std::string& playerName);
-  /// The eleven in both of its views.
+  /// Shows the eleven in both of its views: the places, and the large cards.
   void GeneratePlayingXiCards();
   void refresh();
   bool SaveXi();
@@ -52,16 +52,16 @@ class FlowController : public engine::Single<FlowController> {
   static void tellOfSaving(bool isSaved, const std::function<void()>& whenSaved);
 
   std::vector<PlayerDataForCards> allCards;
-  /// In batting order. It keeps the cards as they came in, whatever becomes of them.
+  /// In batting order. These are copies: a later upgrade of a card does not change them.
   std::vector<PlayerDataForCards> playingXi;
-  /// Empty while there is none.
+  /// Empty if there is no captain.
   std::string MyCaptain;
-  /// At most two.
+  /// Two at most.
   std::vector<std::string> selected;
-  /// Whose details show.
+  /// The cricketer whose details are shown.
   std::string _globalSelected;
 
-  // In the order of the panels.
+  // One for each panel, in their order.
   std::vector<Button*> tabs = widgets<Button>("tab");
   std::array<Text*, 5> PlayingXiTexts{&widget<Text>("allCards"), &widget<Text>("batsman"), &widget<Text>("bowler"),
                                       &widget<Text>("allRounder"), &widget<Text>("wicketKeeper")};

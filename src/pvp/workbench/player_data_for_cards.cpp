@@ -12,7 +12,7 @@
 
 namespace {
 
-// From level 1.
+// One for each upgrade, beginning with that from level 1.
 constexpr std::array<UpgradeCards, 4> kUpgrades{{
     {.levelvalues = 10, .BatSkillsPower = 1, .BatSkillsAccuracy = 3, .BallSkillsAccuracy = 4, .BallSkillsSpeed = 8},
     {.levelvalues = 15, .BatSkillsPower = 2, .BatSkillsAccuracy = 8, .BallSkillsAccuracy = 6, .BallSkillsSpeed = 10},
@@ -20,7 +20,7 @@ constexpr std::array<UpgradeCards, 4> kUpgrades{{
     {.levelvalues = 35, .BatSkillsPower = 6, .BatSkillsAccuracy = 20, .BallSkillsAccuracy = 18, .BallSkillsSpeed = 18},
 }};
 constexpr int kLastLevel = static_cast<int>(kUpgrades.size()) + 1;
-constexpr int kMost = 1'000'000;  // of anything that a card can say of itself
+constexpr int kMost = 1'000'000;  // the highest number that a record may contain
 
 struct Designed {
   const char* keyname;
@@ -121,7 +121,7 @@ Card PlayerDataForCards::card() const {
   shown.level = PlayerLevel;
   shown.cardType = type == CardType::gold ? "gold" : "common";
   shown.noOfCards = cardsCount;
-  shown.cardsRequiredToUpgrade = {0};  // there is no level 0
+  shown.cardsRequiredToUpgrade = {0};  // levels begin at 1, so the first entry is not used
   for (const UpgradeCards& upgrade : kUpgrades) shown.cardsRequiredToUpgrade.push_back(upgrade.levelvalues);
   return shown;
 }

@@ -9,20 +9,21 @@
 
 enum class CardType { gold, silver };
 
-/// What an upgrade from a level takes, in copies of the card, and brings.
+/// An upgrade from one level to the next: the copies that it takes, and what it adds to each ability.
 struct UpgradeCards {
   int levelvalues;
   int BatSkillsPower, BatSkillsAccuracy, BallSkillsAccuracy, BallSkillsSpeed;
 
-  /// Null at the last level.
+  /// Returns null for the last level.
   static const UpgradeCards* from(int level);
 };
 
-/// A card of the builder on files. What the man does with it is written on the card itself.
+/// A card of the developers' card builder, which works on files. The cricketer's abilities are stored in the card
+/// itself.
 struct PlayerDataForCards {
-  /// His key in the registry.
+  /// The cricketer's key in the registry.
   std::string playerName;
-  /// "Batsman", "Bowler", "Ar" or "Wk". Whoever is something else has no place in an eleven.
+  /// "Batsman", "Bowler", "Ar" or "Wk". A card with any other role cannot join an eleven.
   std::string playerRole;
   std::string playerCountry;
   /// From 1 to 5.
@@ -33,14 +34,14 @@ struct PlayerDataForCards {
   /// Copies towards the next upgrade.
   int cardsCount = 0;
 
-  /// Those of the builder's first start, with what the registry says of the men.
+  /// The cards with which the builder starts. Names and roles come from the registry.
   static std::vector<PlayerDataForCards> designed();
-  /// Of a record in a file; none where it is damaged.
+  /// Reads one record of a file. Returns nothing if it is damaged.
   static std::optional<PlayerDataForCards> read(std::string_view record);
   std::string record() const;
 
-  /// As all screens show cards.
+  /// Converts the card to the kind that all other screens show.
   Card card() const;
-  /// False, and nothing changes, where it has too few copies or is at its last level.
+  /// Returns false and changes nothing if the card has too few copies or is at its last level.
   bool upgrade();
 };

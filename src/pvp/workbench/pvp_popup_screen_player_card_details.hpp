@@ -4,7 +4,7 @@
 
 struct PlayerDataForCards;
 
-/// The details of a card of the builder on files, whose upgrades cost copies alone.
+/// The details of a card in the developers' card builder, where an upgrade takes only copies and no coins.
 class PVPPopupScreenPlayerCardDetails : public CardDetails {
  public:
   engine::Event<> upgradeAsked;

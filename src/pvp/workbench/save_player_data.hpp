@@ -5,13 +5,14 @@
 
 #include "pvp/workbench/player_data_for_cards.hpp"
 
-/// What the builder keeps of each user: his cards and his eleven in a file each, and the captain.
+/// The files in which the developers' card builder stores each user's cards and eleven, and the preference with his
+/// captain.
 struct SavePlayerData {
   enum class typeXi { playingXi, Cards };
 
-  /// Without damaged records, and every man once.
+  /// Reads the cards. Damaged records and second cards of the same cricketer are left out.
   static std::vector<PlayerDataForCards> GetData(typeXi type);
-  /// False where the disk refuses; the file then is as it was.
+  /// Returns false if the file could not be written. It is then unchanged.
   static bool SaveData(const std::vector<PlayerDataForCards>& cards, typeXi type);
 
   static std::string captain();

@@ -10,11 +10,12 @@ ENGINE_COMPONENT(CardElement)
 
 namespace {
 
-/// As they stand on the board.
+/// In the order of the board.
 constexpr std::array<std::string_view, 4> kRolesInOrder{PvPPlayerRole::Batsman, PvPPlayerRole::wicketkeeper,
                                                         PvPPlayerRole::allRounder, PvPPlayerRole::Bowler};
 
-/// Of each role: where men are lacking first, and then with the first that has room.
+/// The number of free places for each role. They go first to the roles that lack cricketers, then to the first role
+/// that may have more.
 std::array<int, kRolesInOrder.size()> freePlaces(const PlayingXI& eleven) {
   using Limits = TeamBuildingCriteria;
   std::array<int, kRolesInOrder.size()> free{};

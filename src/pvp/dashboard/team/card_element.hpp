@@ -9,14 +9,15 @@
 #include "pvp/dashboard/team/card_ui.hpp"
 #include "pvp/dashboard/team/team_draft.hpp"
 
-/// The eleven by its roles. Each role has as many places as men, and the free ones lie where men are lacking.
+/// The eleven, grouped by role. Each role has as many places as it has players; free places are added to the roles that
+/// lack some.
 class CardElement : public engine::Component {
  public:
-  /// With the role of the place.
+  /// Raised with the role of the place that was pressed.
   engine::Event<const std::string&> placePressed;
 
   void loadTeamData(const TeamDraft& draft);
-  /// For each role that is out of its limits.
+  /// Shows a warning at each role that is outside its limits.
   void EnableWarnningPopup(const TeamDraft& draft);
   void DisableWarnningPopup();
 
@@ -24,9 +25,9 @@ class CardElement : public engine::Component {
   void start() override;
   void UpdatePlayerSelectedCount(const PlayingXI& eleven);
 
-  /// Of each place.
+  /// The role of each place.
   std::vector<std::string> placeRoles;
-  // In the order of the roles.
+  // One for each role, in the order of `kRolesInOrder`.
   std::vector<engine::ui::Text*> roleCounts = widgets<engine::ui::Text>("roleCount");
   std::vector<engine::ui::Widget*> warnings = widgets<engine::ui::Widget>("warning");
   engine::ui::Button& orderButton = widget<engine::ui::Button>("orderButton");

@@ -19,7 +19,7 @@ ENGINE_COMPONENT(CardSelection, action(&CardSelection::infoBttnOnClick), action(
 ENGINE_COMPONENT(CardListScrollView)
 
 void CardSelection::turnOver(engine::ui::Widget& from, engine::ui::Widget& to) {
-  constexpr float kEdgeOn = 0.14f;  // when the first side has gone
+  constexpr float kEdgeOn = 0.14f;  // seconds until the front side is out of sight
   GameUtility::playButtonSound();
   engine::ui::hideWith(from, "turnAway");
   to.show();

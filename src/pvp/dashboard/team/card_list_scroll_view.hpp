@@ -8,7 +8,7 @@
 #include "pvp/card.hpp"
 #include "pvp/squad/playing_xi.hpp"
 
-/// A card that can be picked, and turned round to see what the man does with it.
+/// A card that can be picked, and turned over to see what the cricketer can do.
 class CardSelection : public engine::Component {
  public:
   void show(const Card& card);
@@ -22,16 +22,16 @@ class CardSelection : public engine::Component {
   engine::ui::Widget& backSide = widget<engine::ui::Widget>("backSide");
   engine::ui::Text& backPlayername = widget<engine::ui::Text>("backPlayername");
   engine::ui::Text& backPlayerStyle = widget<engine::ui::Text>("backPlayerStyle");
-  /// Batting accuracy and power, bowling accuracy and speed.
+  /// In this order: batting accuracy and power, bowling accuracy and speed.
   std::vector<engine::ui::Text*> figures = widgets<engine::ui::Text>("figure");
 };
 
-/// The player's cards of one role, of which he picks those who play.
+/// The player's cards of one role, from which he picks those who play.
 class CardListScrollView : public engine::Component {
  public:
-  /// Begins with those who play now.
+  /// Shows the cards of `role`. Those who are in the eleven `now` are picked already.
   void createCardView(std::string_view role, const PlayingXI& now);
-  /// With the picks as they are.
+  /// The eleven with the picks that have been made so far.
   const PlayingXI& eleven() const { return eleven_; }
 
  private:

@@ -7,21 +7,21 @@
 #include "engine/event.hpp"
 #include "engine/ui/controls.hpp"
 
-/// A place of the team builder: a man's card, or room for one.
+/// One place of the team builder. It shows a cricketer's card, or that the place is free.
 class CardUI : public engine::Component {
  public:
   engine::Event<> pressed;
-  /// The first of two that are to swap.
+  /// Marks the card that was chosen first for a swap.
   engine::ui::Widget& highLighter = widget<engine::ui::Widget>("highLighter");
-  /// He could be the other.
+  /// Glows on the cards that can be swapped with the chosen one.
   engine::ui::Widget& selectionGlow = widget<engine::ui::Widget>("selectionGlow");
-  /// He has just been swapped.
+  /// Flashes on a card that has just been swapped.
   engine::ui::Widget& blow = widget<engine::ui::Widget>("blow");
 
   const std::string& keyName() const { return keyName_; }
-  /// "" for a place that is free.
+  /// `keyname` is empty for a free place.
   void show(std::string_view keyname, bool isCaptain);
-  /// Where he stands in an order; "-" makes him a ghost, who has no part in it.
+  /// Shows the cricketer's number in an order. "-" greys out the card of somebody who has no part in it.
   void showOrder(std::string_view number);
 
  private:

@@ -8,7 +8,8 @@ namespace Kova::Core::Common {
 struct PlayerInfo;
 }
 
-/// How many of each role an eleven should have. Whether it may play is `PlayingXI`'s to say.
+/// How many cricketers of each role an eleven should have. These are recommendations: `PlayingXI` decides whether it
+/// may play.
 struct TeamBuildingCriteria {
   int minBatsman = 3, maxBatsman = 5;
   int minBowler = 3, maxBowler = 5;
@@ -17,12 +18,12 @@ struct TeamBuildingCriteria {
 
   static const TeamBuildingCriteria config;
 
-  /// 0 for a role that there is not.
+  /// Returns 0 for an unknown role.
   int getRoleUpperLimit(std::string_view role) const;
   int getRoleLowerLimit(std::string_view role) const;
 };
 
-/// Holds men against these limits.
+/// Compares an eleven with the limits of `TeamBuildingCriteria`.
 struct minMaxCriteria {
   using Men = std::vector<std::shared_ptr<Kova::Core::Common::PlayerInfo>>;
 
@@ -32,8 +33,8 @@ struct minMaxCriteria {
   static bool isBatsmanOK(const Men& men);
   static bool isBowlerOK(const Men& men);
   static bool isAllRounderOK(const Men& men);
-  /// Counts each role.
+  /// Counts the cricketers of each role.
   static void checkTeam(const Men& men, int& batsmen, int& bowlers, int& allRounders, int& keepers);
-  /// Eleven, and every role within its limits.
+  /// True for eleven men with every role within its limits.
   static bool isTeamOk(const Men& men);
 };

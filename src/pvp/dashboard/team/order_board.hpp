@@ -9,10 +9,11 @@
 #include "pvp/dashboard/team/card_ui.hpp"
 #include "pvp/dashboard/team/team_draft.hpp"
 
-/// The eleven in an order in which two presses swap two men; two on the same leave him where he is.
+/// Shows the eleven in an order that the player can change: two presses on different cards swap them, and a second
+/// press on the same card cancels.
 class OrderBoard : public engine::Component {
  public:
-  /// Begins anew with this eleven, which must outlive the showing.
+  /// Starts with this eleven, which must exist for as long as the board shows it.
   void show(TeamDraft& draft);
 
  protected:
@@ -24,12 +25,12 @@ class OrderBoard : public engine::Component {
   void refreshOrder();
   void choose(const std::string& keyname);
   void SwapKeyName(const std::string& one, const std::string& other);
-  /// On both for a moment.
+  /// Flashes on both swapped cards for a moment.
   void blowEffectAnimation(const std::string& one, const std::string& other);
   void resetBlowAnimation();
 
   TeamDraft* draft_ = nullptr;
-  /// Empty while nobody is marked.
+  /// The card that was pressed first; empty if there is none.
   std::string firstPlayerName;
   engine::RoutineHandle effect;
 };
@@ -38,7 +39,7 @@ class BattingOrder : public OrderBoard {
   std::vector<std::string>& orderOf(TeamDraft& draft) const override { return draft.team; }
 };
 
-/// Those who do not bowl show as ghosts.
+/// The bowling order. The cards of those who do not bowl are greyed out.
 class BowlingOrder : public OrderBoard {
   std::vector<std::string>& orderOf(TeamDraft& draft) const override { return draft.bowlingOrder; }
 };

@@ -5,10 +5,10 @@
 #include "engine/component.hpp"
 #include "pvp/dashboard/team/team_draft.hpp"
 
-/// The eleven, of whom a press makes one the captain.
+/// Shows the eleven. A press on a card makes that man the captain.
 class PvPCaptainSelection : public engine::Component {
  public:
-  /// This eleven must outlive the showing.
+  /// `draft` must exist for as long as the selection is shown.
   void show(TeamDraft& draft);
   void UpdateCaptainCard(const std::string& playerName);
 

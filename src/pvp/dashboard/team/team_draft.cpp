@@ -40,7 +40,7 @@ void TeamDraft::take(const PlayingXI& changed) {
   for (const std::string& keyname : changed.team())
     if (std::ranges::find(team, keyname) == team.end()) coming.push_back(keyname);
   auto next = coming.begin();
-  std::map<std::string, std::string> successors;  // "" where nobody follows
+  std::map<std::string, std::string> successors;  // who takes whose place; "" if nobody does
   for (const std::string& keyname : team)
     if (!changed.has(keyname)) successors[keyname] = next == coming.end() ? "" : *next++;
 

@@ -10,34 +10,36 @@
 #include "pvp/dashboard/team/min_max_criteria.hpp"
 #include "pvp/squad/playing_xi.hpp"
 
-/// Those whom the registry knows.
+/// The cricketers of the eleven, without those whom the registry does not know.
 minMaxCriteria::Men menOf(const PlayingXI& eleven);
-/// The count of a role over its limit, green where it is within both.
+/// The text for the number of players in a role, like "3/5". It is green if the number is within the role's limits.
 std::string roleCounter(const PlayingXI& eleven, std::string_view role);
 
-/// The saved eleven while the player changes it, with both of its orders. Nothing else knows of it until it is saved.
+/// A copy of the saved eleven that the player changes, with its batting and bowling order. Nothing else sees the
+/// changes until they are saved.
 class TeamDraft {
  public:
   /// In batting order.
   std::vector<std::string> team;
-  /// Of those who bowl.
+  /// Only those who bowl.
   std::vector<std::string> bowlingOrder;
-  /// Empty while there is none.
+  /// Empty if no captain is chosen.
   std::string captain;
 
   TeamDraft() = default;
   explicit TeamDraft(const Strategy& saved);
 
   PlayingXI eleven() const;
-  /// Who comes in takes the place of who has gone out, in both orders, also where that was some time ago.
+  /// Takes over which men play. A newcomer gets the place of the one who left, in both orders, even if that was in an
+  /// earlier change.
   void take(const PlayingXI& changed);
   Strategy strategy() const;
 
  private:
-  /// All who bowl, once each: first those whose place is known.
+  /// Makes the bowling order hold everybody who bowls, once each. Those who had a place in it keep it.
   void completeBowlingOrder();
 
-  /// An order, and the places in it that nobody has taken yet, by those who had them.
+  /// An order, and its places that have become free: the index, and who stood there.
   struct Order {
     std::vector<std::string>& men;
     std::vector<std::pair<std::size_t, std::string>>& open;

@@ -46,7 +46,7 @@ TeamUIManager& TeamUIManager::ensure() {
 
 void TeamUIManager::start() { board().placePressed.join(*this, &TeamUIManager::EnablePlayerSelectionListPanel); }
 
-// The panels.
+// Opening the builder, and the way through its panels.
 
 void TeamUIManager::open() {
   if (!cards().yourTeam || !PvPManager::IsTeamSetupDone())
@@ -106,12 +106,12 @@ void TeamUIManager::onBackFromPlayerScreen() {
 
 void TeamUIManager::HideAllPlayerScreen() {
   PvpLoadingScreen::instance->Hide();
-  if (!object.isActive()) return;  // he is elsewhere by now
+  if (!object.isActive()) return;  // the player has left this screen already
   LoadGameMenu& menu = *LoadGameMenu::instance;
   menu.ShowScreen(openedFrom ? *openedFrom : menu.mainmenuAnim);
 }
 
-// Saving.
+// Saving the eleven.
 
 void TeamUIManager::teamUpdateCallFromBowlingOrderScreen() {
   GameUtility::playButtonSound();
@@ -128,7 +128,7 @@ void TeamUIManager::teamUpdateCallFromBowlingOrderScreen() {
 }
 
 void TeamUIManager::teamupdateCall() {
-  PvpLoadingScreen::instance->Show();  // a second try has none yet
+  PvpLoadingScreen::instance->Show();  // a second try begins without the overlay
   const auto take = [this](const auto& saved, const Status&) {
     if (saved) {
       cards().takeSavedEleven(*saved);

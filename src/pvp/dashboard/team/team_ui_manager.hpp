@@ -7,32 +7,34 @@
 #include "pvp/dashboard/team/card_element.hpp"
 #include "pvp/dashboard/team/team_draft.hpp"
 
-/// The team builder behind "Batting order": the eleven by its roles, from there a role's cards, the captain, or batting
-/// and then bowling order, and with that the saving. Until then nothing has changed.
+/// The team builder behind "Batting order". It begins with the eleven by roles, and leads from there to the cards of a
+/// role, to the choice of the captain, or through the batting and bowling order to the button that saves. Nothing
+/// changes before that.
 class TeamUIManager : public engine::Single<TeamUIManager> {
  public:
-  /// Made at first use, below the menu.
+  /// Returns the screen, which is made at first use, below the menu.
   static TeamUIManager& ensure();
 
-  /// Leads back to the screen from which it was opened. Who has no eleven yet comes to the squad screen.
+  /// Opens the builder, which later returns to the current screen. A player who has no eleven yet gets to the squad
+  /// screen instead.
   void open();
 
-  /// One step; from the eleven it asks, and leaves.
+  /// Goes back one step. From the eleven it leaves the builder, after asking.
   void back();
   void chooseCaptain() { goTo(_CaptainSelectionPanel); }
   void showBattingOrder() { goTo(_BattingOrderBoardPanel); }
   void ShowBowlingOrderCard() { goTo(_BowlingOrderBoardPanel); }
-  /// Takes the picked cards into the eleven.
+  /// Puts the picked cards into the eleven.
   void onAddButtonClick();
   void teamUpdateCallFromBowlingOrderScreen();
-  /// After the first eleven the home leads on to a match.
+  /// After the first eleven has been saved: makes the card mode's home lead on to a match.
   static void FTUE();
 
  private:
   using Widget = engine::ui::Widget;
 
   void start() override;
-  /// By a press.
+  /// Answers a press: shows this panel.
   void goTo(const Widget& panel);
   void show(const Widget& panel);
   CardElement& board() const { return _PlayerScreen.component<CardElement>(); }
