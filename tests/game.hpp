@@ -13,8 +13,7 @@
 #include "shell/game_services.hpp"
 #include "teams/server_data_config.hpp"
 
-/// A fresh game: an empty data folder, a player of its own, and all that lives beside the scenes. It ends with the
-/// test.
+/// A fresh game with an empty data folder and a new player. Its services have started, and end with the test.
 struct Game : testing::Test {
   Game() {
     GameServices::ensure();
@@ -22,7 +21,7 @@ struct Game : testing::Test {
   }
 };
 
-/// What a deployment has in its own settings, until the next game begins.
+/// Sets the settings of a deployment, until the next game begins.
 inline void deploy(std::string_view settings) {
   const auto file = engine::files::dataFolder() / "settings.json";
   engine::files::write(file, settings);
@@ -31,7 +30,7 @@ inline void deploy(std::string_view settings) {
   unsetenv("CRICKET_SETTINGS");
 }
 
-/// The player closes the game and opens it again on the same device. What it needs comes up within the next frames.
+/// Closes the game and opens it again on the same device. Its services start within the next frames.
 inline void reopenGame() {
   const std::string scene = engine::sceneName();
   engine::endGame();
@@ -39,10 +38,10 @@ inline void reopenGame() {
   (new engine::Object("gameServices", &root))->add<GameServices>();
 }
 
-/// The same, until it is ready to play; false if it never is.
+/// Closes the game and opens it again, until it is ready to play. Returns false if it does not get there.
 inline bool restartGame() {
   reopenGame();
-  GameServices::ensure();  // no splash screen waits for the sides here
+  GameServices::ensure();  // loads the teams, for which a splash screen waits otherwise
   engine::runFrame();
   return ServerDataConfigTeams::serverDataLoadingComplete;
 }

@@ -10,12 +10,13 @@
 #include "engine/disk_write.hpp"
 #include "engine/preferences.hpp"
 
-/// While it lives, it copies the data folder before every change: each copy is what a game leaves that is killed there.
+/// Copies the data folder before every change, for as long as this object lives. Each copy is what would be left if the
+/// game were killed at that moment.
 class Kills {
  public:
   struct Kill {
     std::filesystem::path folder;
-    /// What `mark` answered at that moment.
+    /// The value of `mark` at that moment.
     int mark;
   };
 
@@ -31,13 +32,13 @@ class Kills {
   Kills(const Kills&) = delete;
 
   void stop() {
-    engine::preferences::flush();  // some of it may still be on its way
+    engine::preferences::flush();  // some of it may still be written by a thread
     engine::DiskWrite::onBegin = nullptr;
   }
 
   std::vector<Kill> all;
 
-  /// One more, at this moment. Files are written on threads of their own: one may go while it is copied.
+  /// Adds a copy of this moment. Threads write files at the same time, so a file may disappear while it is copied.
   void copy() {
     const std::scoped_lock alone(copying_);
     if (!std::filesystem::exists(from_)) return;
@@ -45,7 +46,7 @@ class Kills {
     std::filesystem::create_directory(folder);
     for (const auto& file : std::filesystem::directory_iterator(from_)) {
       if (!file.is_regular_file() || file.path().extension() == ".jsonl") continue;
-      // Most files are only ever replaced, so that a second name keeps the old one.
+      // Most files are replaced as a whole, so a hard link keeps the old version.
       const std::string kind = file.path().extension();
       const bool isWrittenInPlace = kind == ".db" || kind == ".log";
       std::error_code gone;

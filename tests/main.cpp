@@ -22,7 +22,7 @@
 
 namespace {
 
-/// Every test begins as on a new device, in an empty scene. An exception of a callback fails it.
+/// Begins every test on a new device with an empty scene. An exception in a callback fails the test.
 class FreshDevice : public testing::EmptyTestEventListener {
  public:
   explicit FreshDevice(std::filesystem::path where) : folder_(std::move(where)) {}
@@ -42,7 +42,7 @@ class FreshDevice : public testing::EmptyTestEventListener {
     engine::http::trust("");
     engine::setPackSource({});
     engine::openEmptyScene();
-    engine::build("sound", engine::currentScene().root());  // every button clicks
+    engine::build("sound", engine::currentScene().root());  // needed by every button, because it clicks
   }
   void OnTestProgramEnd(const testing::UnitTest& all) override {
     if (all.Passed()) return;
@@ -50,11 +50,11 @@ class FreshDevice : public testing::EmptyTestEventListener {
                 share_.c_str(), all.random_seed());
   }
   void OnTestEnd(const testing::TestInfo&) override {
-    engine::onLog = nullptr;  // who listened is gone
+    engine::onLog = nullptr;  // its listener belonged to the test
     engine::logPrints = true;
     CutSceneManager::trace = nullptr;
     engine::endGame();
-    engine::preferences::flush();  // nothing is written any more
+    engine::preferences::flush();  // nothing is written after this
     std::filesystem::remove_all(folder_ / std::to_string(tests_));
   }
 
@@ -69,7 +69,7 @@ class FreshDevice : public testing::EmptyTestEventListener {
   int tests_ = 0;
 };
 
-/// Games wait for the disk all the time, and no test needs to outlast a power cut.
+/// Puts the tests' files into memory. The game waits for the disk often, and no test needs to survive a power cut.
 void writeToMemory() {
   constexpr std::uintmax_t kEnough = 2ull << 30;
   std::error_code missing;
@@ -77,7 +77,7 @@ void writeToMemory() {
   if (!missing && space.available > kEnough) ::setenv("TMPDIR", "/dev/shm", 0);
 }
 
-/// Says which test has crashed.
+/// Prints the name of a test that has crashed.
 void tellCrash(int signal) {
   if (const auto* test = testing::UnitTest::GetInstance()->current_test_info())
     std::fprintf(stderr, "CRASHED in %s.%s\n", test->test_suite_name(), test->name());

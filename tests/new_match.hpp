@@ -6,7 +6,7 @@
 #include "shell/game_services.hpp"
 #include "teams/all_team_data.hpp"
 
-/// India against Australia, as a menu hands it to the match's scene.
+/// Sets up India against Australia, like a menu does before it opens the match's scene.
 inline Match& newMatch(const std::shared_ptr<GameMode>& mode, Mode kind, int overs,
                        std::string_view difficulty = "EASY") {
   GameServices::ensure();

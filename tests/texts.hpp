@@ -8,12 +8,12 @@
 #include "engine/ui/widget.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-/// What the text of that name says, on the open scene or below an object.
+/// The text of the widget with this name, in the open scene or below an object.
 inline const std::string& textOf(std::string_view name, const engine::Object& below = engine::currentScene().root()) {
   return dynamic_cast<engine::ui::Text&>(below.need(name)).text;
 }
 
-/// All that can be read below an object, with `end` behind each text.
+/// All visible texts below an object, each followed by `end`.
 inline std::string textsBelow(const engine::Object& object, std::string_view end = {}) {
   std::string all;
   for (const engine::ui::Text* text : widgetsBelow<engine::ui::Text>(object))
@@ -21,7 +21,7 @@ inline std::string textsBelow(const engine::Object& object, std::string_view end
   return all;
 }
 
-/// What a dialog asks or tells; empty while there is none.
+/// The text of the open dialog; empty if there is none.
 inline std::string dialog() {
   return ModalPanel::Instance().isShowing() ? textOf("question", ModalPanel::Instance().object) : "";
 }

@@ -16,7 +16,8 @@
 
 namespace {
 
-/// Between two balls the players' figures are those of the deliveries, and nobody has bowled whom the rules forbid.
+/// Checks the score book between two balls: the players' figures add up to those of the deliveries, and nobody has
+/// bowled too many overs, or two in a row.
 void expectSoundBook() {
   const auto& match = Match::mmd;
   if (!match || !match->currentInnings || !match->currentInnings->overManager) return;
@@ -52,7 +53,8 @@ struct Clicks : testing::TestWithParam<int> {
   Clicks() { engine::logPrints = false; }
 };
 
-/// With CLICKS=20000 for a long look; --gtest_random_seed then chooses other ways through the game.
+/// CLICKS=20000 in the environment makes it press longer, and --gtest_random_seed then changes the order of the
+/// presses.
 TEST_P(Clicks, BreakNothingAndAlwaysFindAWayOn) {
   const char* const asked = std::getenv("CLICKS");
   const int clicks = asked ? std::atoi(asked) : 1500;
@@ -61,7 +63,7 @@ TEST_P(Clicks, BreakNothingAndAlwaysFindAWayOn) {
   for (int i = 0; i < clicks && !HasFailure(); ++i) {
     clicker.step();
     expectSoundBook();
-    // The longest that a match keeps its player waiting is a review with all its pictures.
+    // The longest time without a button is a review with all its pictures.
     EXPECT_LT(clicker.secondsWithoutButton(), 180) << "nothing can be pressed any more";
   }
   EXPECT_FALSE(HasFailure()) << "after\n" << clicker.trail();

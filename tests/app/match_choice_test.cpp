@@ -13,7 +13,7 @@ namespace {
 
 using Kova::Core::Common::ControlType;
 
-/// `./play --overs 2`, where an earlier match was left in the middle.
+/// The game is started with `./play --overs 2`, while an unfinished match is stored.
 struct MatchAtOnce : MatchWorld, Finger {
   MatchAtOnce() {
     SaveMode::currentMatchKey = std::string(SaveMode::QuickMatchUniqueKey);
@@ -28,7 +28,7 @@ struct MatchAtOnce : MatchWorld, Finger {
 
 }  // namespace
 
-TEST_F(MatchAtOnce, WhoDoesNotWantToGoOnFindsTheMenu) {
+TEST_F(MatchAtOnce, WhoeverDoesNotWantToGoOnFindsTheMenu) {
   ASSERT_TRUE(ModalPanel::Instance().isShowing());
   pressBack();
   EXPECT_TRUE(reach("MainMenu"));
@@ -68,7 +68,7 @@ TEST_F(MatchWorld, ThatBeginsAtOncePaysItsWinner) {
   EXPECT_GT(EconomyManager::instance->wallet().coins, before);
 }
 
-/// The first menu has a newcomer's login and all that a new player begins with, though a match came before it.
+/// The player's first start is a match at once, so the menu comes later, with the login of a new player.
 TEST_F(MatchWorld, ThatANewcomerLeavesWaitsForHimInTheMenu) {
   engine::openScene("services");
   ASSERT_TRUE(app::startOrResumeMatch({.overs = 5}));

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// As typed, with blanks between them.
+/// Reads options from a line as it is typed, with blanks between the words.
 std::optional<app::Options> read(std::string_view line) {
   std::vector<std::string> words = engine::text::split(line, " ");
   std::vector<char*> arguments;
@@ -14,7 +14,7 @@ std::optional<app::Options> read(std::string_view line) {
   return app::readOptions(arguments);
 }
 
-/// What it says where it refuses a word.
+/// The message that is shown if an option is not accepted.
 std::string refusal(std::string_view line) {
   try {
     read(line);

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// As the game comes to it: with all that lives beside the scenes, and a match that has begun where there must be one.
+/// Opens a scene like the game does: after the services have started, and with a match where the scene needs one.
 void open(const std::string& scene) {
   GameServices::ensure();
   engine::runFrame();  // the player is known
@@ -22,13 +22,14 @@ void open(const std::string& scene) {
   engine::runFrames(150);
 }
 
-/// Where it stands, and what it says: lists have many of a name.
+/// Tells buttons apart, because lists have many of the same name: the parent's name, the button's name and its text.
 using Place = std::tuple<std::string, std::string, std::string>;
 Place placeOf(const engine::ui::Button& button) { return {button.parent()->name, button.name, button.text}; }
 
 class EveryScene : public testing::TestWithParam<std::string>, Finger {
  protected:
-  /// Each once, however deep they lie; back where there is no other, and from the start again where that leads nowhere.
+  /// Presses each button once, also those on panels that open. Where there is no new button it goes back, and after
+  /// some steps back it opens the scene again.
   void pressEachButton(const std::string& scene) {
     std::set<Place> pressed;
     for (int backs = 0; backs < 12 && !HasFailure(); ++backs) {

@@ -6,12 +6,12 @@
 #include "engine/files.hpp"
 #include "engine/scene.hpp"
 
-/// Builds every screen without waking it: that finds each widget which a component wants and the file lacks, and each
-/// operation which a button, a switch or the back key calls and nobody has.
+/// Builds every screen without waking it. This finds widgets that a component needs and the screen's file lacks, and
+/// operations that a button, a switch or the back key calls and no component has.
 TEST(Screens, FindAllThatTheyName) {
   engine::Object& hidden = *new engine::Object("hidden", &engine::openEmptyScene().root());
   hidden.hide();
-  for (const char* place : {"toss_place", "rain_place"}) engine::build(place, hidden);  // two screens film them
+  for (const char* place : {"toss_place", "rain_place"}) engine::build(place, hidden);  // parts of two screens
   std::set<std::string> names;
   for (const std::string& path : engine::files::resources("screens", ".xml")) {
     SCOPED_TRACE(path);

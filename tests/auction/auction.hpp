@@ -5,14 +5,14 @@
 #include "auction/application_game_manager.hpp"
 #include "game.hpp"
 
-/// An auction without a room, seen by MI.
+/// An auction without its room on the screen. The user's team is MI.
 struct Auction : Game {
   VazAuction::ApplicationGameManager auction;
   VazAuction::GameModel& model = auction.model;
   VazAuction::GameController& rules = auction.controller;
   VazAuction::Franchise& mine = *model.GetTeams("MI");
 
-  /// Nobody is retained, and nobody bids unless he is told to.
+  /// Begins the auction: no team keeps a player, and no computer team bids unless the test makes it.
   void openWithoutBots() {
     rules.DoRetain();
     stopBots();

@@ -7,7 +7,7 @@ namespace {
 
 using namespace VazAuction;
 
-/// Says "yes" to all that he is asked.
+/// Confirms every dialog.
 struct Agrees : Screens {
   void ShowSpecialAlert(std::string_view, std::function<void()> confirmed) override { confirmed(); }
 };
@@ -27,7 +27,7 @@ void hoard(ApplicationGameManager& auction, engine::Random& dice) { fight(auctio
 struct Habit {
   const char* name;
   void (*play)(ApplicationGameManager&, engine::Random&);
-  /// What he does where he is offered whom nobody has bought.
+  /// The same for the players whom nobody has bought.
   void (*playUnsold)(ApplicationGameManager&, engine::Random&);
 };
 const std::array kHabits{
@@ -48,7 +48,7 @@ const std::array kHabits{
 using Auctions = Game;
 
 TEST_F(Auctions, AThousandKeepTheRulesHoweverTheUserPlays) {
-  const engine::preferences::Together together;  // nothing of it needs to reach the disk
+  const engine::preferences::Together together;  // nothing is written to the disk
   Agrees user;
   for (unsigned seed = 1; seed <= 1000; ++seed) {
     const Habit& habit = kHabits[seed % kHabits.size()];
@@ -62,7 +62,7 @@ TEST_F(Auctions, AThousandKeepTheRulesHoweverTheUserPlays) {
     auction.controller.retainManager.retainAtRandom();
     auction.controller.DoRetain();
     while (!model.GameOver) habit.play(auction, dice);
-    // Whom he lacks, he finds among those whom nobody has bought.
+    // A squad that is still incomplete is filled up with players whom nobody has bought.
     for (int pass = 0; model.hasBegun && pass < 3; ++pass) {
       auction.controller.setUpPlayersAfterAuction.GetkeyNames();
       while (model.phase != Phase::over) habit.playUnsold(auction, dice);

@@ -20,16 +20,16 @@ namespace {
 using namespace VazAuction;
 namespace fs = std::filesystem;
 
-/// Sells one player after the other until somebody kills it: the other half of the next test, in a process of its own.
+/// Sells one player after the other. The test below runs this in a process of its own, and kills it.
 struct Auctioneer : Auction {};
 TEST_F(Auctioneer, DISABLED_IsKilled) {
   const fs::path own = engine::files::dataFolder().parent_path();
   engine::files::setDataFolder(std::getenv("KILLED_IN"));
   engine::preferences::open();
-  fs::remove_all(own);  // nobody would do it after the kill
+  fs::remove_all(own);  // after the kill nobody else would remove it
   rules.saveData.CheckResumeStat("bidder");
   rules.saveData.Resume();
-  rules.StartingNew();  // where there is nothing to resume
+  rules.StartingNew();  // if there is nothing to resume
   while (!model.GameOver) {
     rules.skipBid.FastBid();
     if (rules.rTM.isAskingUser()) rules.rTM.answer(model.myTeam(), false);
@@ -72,11 +72,11 @@ TEST_F(Auction, KilledBetweenTwoWritesGoesOnWithTheNextPlayer) {
     ASSERT_TRUE(resumed.model.CurrentSelectedPlayer);
     EXPECT_EQ(resumed.model.CurrentSelectedPlayer->PlayerName, order.at(placed)->PlayerName);
     engine::files::setDataFolder(own);
-    engine::preferences::has("");  // the next one has the folder for itself
+    engine::preferences::has("");  // lets go of the folder, for the next process
   }
 }
 
-/// Who bids, skips and tops his purse up as he likes.
+/// A user who bids, skips and buys money at random.
 struct RandomBidder : Auction {
   struct Hall : Room {
     std::atomic<int> sales = 0;
@@ -101,7 +101,7 @@ struct RandomBidder : Auction {
       if (rules.rTM.isAskingUser()) rules.rTM.answer(mine, dice.chance(50));
     }
   }
-  /// All that a player has of his auction.
+  /// Everything that the user's auction consists of, as one text.
   static std::string stateOf(ApplicationGameManager& seen) {
     std::string text = seen.model.MyTeam + " " + std::to_string(seen.controller.walletManagement.coins);
     for (const Franchise& team : seen.model.VazTeams) text += saved::write(team);
@@ -160,7 +160,7 @@ TEST_F(RandomBidder, LosesNothingToADamagedFile) {
     ASSERT_TRUE(engine::files::write(damaged / name, bytes));
     EXPECT_EQ(stateOf(*resumeIn(damaged)), state);
     engine::files::setDataFolder(own);
-    engine::preferences::flush();  // the folder is free again, and nothing changes in the other while it is copied
+    engine::preferences::flush();  // nothing is written any more while the folder is copied
     fs::remove_all(damaged);
   }
   EXPECT_EQ(files, 4);
@@ -188,11 +188,11 @@ TEST(SavedSquads, AreReadAsTheyAreWritten) {
   EXPECT_EQ(read->front().players.front().SoldAt, 900);
   EXPECT_EQ(read->back().purse, 3'000'000'000);
   EXPECT_TRUE(saved::readUnsold("") && saved::readUnsold("")->empty());
-  // Older games kept no prices.
+  // Older versions did not store the prices.
   const auto old = saved::readSquads(asKept + "|!5!2~" + empty);
   ASSERT_TRUE(old && old->size() == 2);
   EXPECT_EQ(old->front().players.front().SoldAt, 0);
-  // Nothing of a damaged file is taken.
+  // A damaged file is not read at all, not even the undamaged part.
   for (std::size_t cut = 0; cut < squads.size() - empty.size() - 1; ++cut)
     EXPECT_FALSE(saved::readSquads(squads.substr(0, cut))) << squads.substr(0, cut);
 }

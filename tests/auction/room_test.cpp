@@ -12,7 +12,7 @@ namespace {
 using VazAuction::Franchise;
 using VazAuction::GameModel;
 
-/// Writes down what a room is asked to show.
+/// Records what the auction asks its room to show.
 struct Witness : VazAuction::Room {
   Witness(VazAuction::Room& watched, const GameModel& its) : room(watched), model(its) {}
 
@@ -46,7 +46,7 @@ struct Room : testing::Test, Finger {
     engine::setHeadless(!isSeen);
     engine::openScene(scenes::auction);
     reach(scenes::auction);
-    press("no");  // the one before is over
+    press("no");  // does not resume the last auction
   }
   static void open() { ASSERT_TRUE(press("next") && press("next") && press("Start")); }
 
@@ -72,7 +72,7 @@ struct Room : testing::Test, Finger {
 
 TEST_F(Room, TheSameAuctionWhetherOrNotAnybodyWatches) { EXPECT_EQ(calls(true), calls(false)); }
 
-TEST_F(Room, WhoSkipsTheFlightIsSoonAtTheFirstList) {
+TEST_F(Room, WhoeverSkipsTheFlightIsSoonAtTheFirstList) {
   enter(true);
   open();
   ASSERT_TRUE(press("SkipBtn"));

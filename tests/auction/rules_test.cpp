@@ -7,7 +7,7 @@ namespace {
 
 using namespace VazAuction;
 
-/// Remembers what the user was told.
+/// Records the messages to the user.
 struct Told : Screens {
   std::string last;
   void ShowFromalAlert(std::string_view message) override { last = message; }
@@ -19,7 +19,7 @@ struct AuctionRules : Auction {
 
   AuctionRules() { auction.view.screens = &told; }
 
-  /// The next player of that kind comes up, whoever was before him.
+  /// Passes the players over until one is up for sale for whom `isWanted` is true.
   void putUp(const std::function<bool(const DataHolder&)>& isWanted) {
     if (!model.hasBegun) openWithoutBots();
     while (!isWanted(player())) {
@@ -85,7 +85,7 @@ TEST_F(AuctionRules, LetABotMatchWhatAPlayerIsWorthToIt) {
     const Rupees before = mine.BalanceValue;
     model.NextBidVal = bid;
     ASSERT_TRUE(rules.bidManager.GiveBid(mine));
-    old.BalanceValue = bid;  // enough to match it, and not for more
+    old.BalanceValue = bid;  // enough to match the bid, but not to raise it
     passTurn();
     EXPECT_EQ(old.holds(wanted), matches) << bid;
     EXPECT_EQ(old.RetainCard, matches ? 2 : 3);

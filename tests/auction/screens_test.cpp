@@ -15,7 +15,7 @@ struct AuctionRoom : testing::Test, Finger {
   static std::string purseAndCards() { return textOf("CurrentBalanceInRetain") + " " + textOf("cardsLeft"); }
 };
 
-TEST_F(AuctionRoom, WhoIsReleasedGivesPurseAndCardBack) {
+TEST_F(AuctionRoom, AReleasedPlayerGivesPurseAndCardBack) {
   ASSERT_TRUE(press("CSK") && press("next"));
   const engine::Object& kept = engine::currentScene().root().need("CardList");
   const std::string withThree = purseAndCards(), first = textOf("playerName", kept);
@@ -27,7 +27,7 @@ TEST_F(AuctionRoom, WhoIsReleasedGivesPurseAndCardBack) {
   ASSERT_TRUE(press(first));
   EXPECT_EQ(purseAndCards(), withThree);
 
-  // A fourth one changes nothing.
+  // A fourth player cannot be kept.
   const auto candidates = AuctionScene::instance->auction.controller.retainManager.candidates(
       *AuctionScene::instance->auction.model.GetTeams("CSK"));
   ASSERT_TRUE(press(candidates.back()->PlayerName));

@@ -8,7 +8,7 @@ namespace {
 
 using namespace VazAuction;
 
-/// A room that takes its time: what it shows is over when the test says so.
+/// A room on the screen that needs time. What it shows ends only when the test calls `goOn`.
 struct SlowRoom : Room {
   std::vector<Over> shown;
 
@@ -17,7 +17,7 @@ struct SlowRoom : Room {
   void AskForRTM(Over over) override { shown.push_back(over); }
   void ResponseForRTM(Over over) override { shown.push_back(over); }
   void FinalGive(Over over) override { shown.push_back(over); }
-  /// Once more each time, as a routine would that nobody has stopped.
+  /// Ends everything that was ever shown, some of it for the second time, like a routine that was not stopped.
   void goOn() {
     for (const Over& over : std::vector(shown)) over();
   }
@@ -45,7 +45,7 @@ TEST_F(Turns, BidsGrowWithThePriceAndTheCountdownBeginsAnewAfterEach) {
   EXPECT_EQ(bids, steps);
 }
 
-TEST_F(Turns, WhoBidsLastPaysAndHasThePlayer) {
+TEST_F(Turns, WhoeverBidsLastPaysAndHasThePlayer) {
   openWithoutBots();
   DataHolder& bought = player();
   const Rupees before = mine.BalanceValue, price = model.NextBidVal;
@@ -96,7 +96,7 @@ TEST_F(Turns, RunThroughAllPoolsAndTwiceThroughWhomNobodyHasBought) {
     while (model.phase != Phase::over) {
       const std::string pool = model.WhichCategory() + std::string(model.WhichPool());
       if (pools.empty() || pools.back() != pool) pools.push_back(pool);
-      // One man of each pool and pass is bought.
+      // The user buys only one player in each pool and pass.
       mine.BalanceValue = bought[pool]++ == 0 ? model.BalanceOfWallet : 0;
       if (mine.squad.size() < Franchise::kMostPlayers) rules.bidManager.GiveBid(mine);
       passTurn();

@@ -27,25 +27,25 @@ using namespace VazAuction;
 struct AuctionEvening : testing::Test, Finger {
   AuctionEvening() {
     startGame();
-    engine::endGame();  // the first evening has another economy, in which nobody sells the auction
+    engine::endGame();  // the first start has other prices, with which the auction is not for sale
     startGame();
   }
 
   static bool enter() {
     for (int presses = 0; presses < 2 && engine::sceneName() == scenes::menu;
-         ++presses) {  // the first one may fetch it
+         ++presses) {  // the first press may only buy the auction
       if (!press("auction")) return false;
       engine::runFrames(60);
     }
     return reach(scenes::auction) && AuctionScene::instance;
   }
   static GameModel& model() { return AuctionScene::instance->auction.model; }
-  /// To the first player who is up.
+  /// Goes on until the first player is up for sale.
   static bool open(const char* franchise) {
     return press(franchise) && press("next") && press("next") && press("Start") && press("next") &&
            model().phase == Phase::open;
   }
-  /// Everything that must outlive the game.
+  /// Everything that must be the same after a restart, as one text.
   static std::string state() {
     std::string text = model().MyTeam;
     for (const Franchise& team : model().VazTeams) {
@@ -64,7 +64,8 @@ struct AuctionEvening : testing::Test, Finger {
     pressBack();
     pressBack();
   }
-  /// Bids for everybody, takes each offer, and goes on until the league opens. What he has bought, by key.
+  /// Bids for every player and takes every offer until the league opens. Returns the keys of the players in the user's
+  /// squad.
   static std::vector<std::string> buyASquad() {
     std::vector<std::string> bought;
     for (int presses = 0; presses < 5000 && engine::sceneName() == scenes::auction; ++presses) {
@@ -76,7 +77,7 @@ struct AuctionEvening : testing::Test, Finger {
       bought.clear();
       for (const DataHolder* player : squad) bought.push_back(player->stats.keyname);
       if (dialog() == "You don't have enough balance to bid on this player!") topUp();
-      if (press("OKAY") && press("Skip")) continue;  // he is refused
+      if (press("OKAY") && press("Skip")) continue;  // the bid was refused
       if (press("YES") || (!model().FromUnsold && press("Auto buy")) || press("next") || press("match")) continue;
       if (!press(squad.size() < Franchise::kMostPlayers ? "BidBtn" : "fastBidBtn")) engine::runFrames(60);
     }
@@ -101,7 +102,7 @@ TEST_F(AuctionEvening, GoesOnWhereTheGameWasKilled) {
   EXPECT_EQ(state(), before);
   EXPECT_EQ(model().CurrentSelectedPlayer->PlayerName, next);
 
-  // Who begins anew has left the old one for good.
+  // Whoever begins a new auction cannot return to the old one.
   ASSERT_TRUE(press("pauseButton") && press("Save and quit"));
   ASSERT_TRUE(reach(scenes::menu) && enter());
   ASSERT_TRUE(press("NO") && open("RR"));
@@ -157,7 +158,7 @@ TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   EXPECT_GE(bought.size(), 16u);
 
   ASSERT_TRUE(reach(scenes::menu));
-  engine::endGame();  // its league is kept
+  engine::endGame();  // the league must still be there at the next start
   ASSERT_TRUE(startGame());
   EXPECT_FALSE(enter());
   ASSERT_TRUE(press("PLAY") && press("2") && press("Easy") && press("next") && press("playButton"));
@@ -177,13 +178,13 @@ TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   ASSERT_TRUE(press("OK") && reach(scenes::menu));
   EXPECT_GT(TournamentHandler::instance->currentTournament->currentMatchIndex, 0);
 
-  // The button knows the way from now on.
+  // From now on the menu's button leads to the league.
   engine::endGame();
   ASSERT_TRUE(startGame());
   EXPECT_FALSE(enter());
   ASSERT_TRUE(press("RESUME"));
 
-  // Who wins the league can play it again.
+  // After winning the league the user can play it again.
   TournamentHandler& tournaments = *TournamentHandler::instance;
   while (tournaments.currentTournament->activeMatch()) {
     ASSERT_TRUE(tournaments.SetUpMatch());

@@ -15,7 +15,7 @@ using Kova::Core::Common::BowlingAbility;
 
 namespace {
 
-/// A bowler with the whole pitch before him.
+/// What the computer's bowler decides by, with the whole pitch to aim at.
 struct Bowling {
   Bowling() {
     inputs.currentBowler = &bowler;
@@ -88,9 +88,9 @@ TEST(ComputerBowler, FindsABallForEveryLength) {
     BallDelivery expected;
   } cases[]{
       {{BallDelivery::SL}, PitchLength::Short, BallDelivery::SL},
-      {{BallDelivery::OS}, PitchLength::Short, BallDelivery::OS},    // only a rare one
-      {{BallDelivery::SL}, PitchLength::Yorker, BallDelivery::SL},   // none suits: his first
-      {{BallDelivery::LB}, PitchLength::Yorker, BallDelivery::STR},  // nothing known
+      {{BallDelivery::OS}, PitchLength::Short, BallDelivery::OS},    // his only suitable ball, though a rare choice
+      {{BallDelivery::SL}, PitchLength::Yorker, BallDelivery::SL},   // none suits: he takes his first
+      {{BallDelivery::LB}, PitchLength::Yorker, BallDelivery::STR},  // he knows no suitable ball
       {{}, PitchLength::Good, BallDelivery::STR},
   };
   for (const auto& c : cases) EXPECT_EQ(AI::GetSelectedBallDelivery(c.bowls, c.length).delivery, c.expected);
@@ -116,7 +116,7 @@ TEST(ComputerBowler, TurnsAGoodLengthBallOntoItsLine) {
   Bowling b;
   b.inputs.isBowlingV2 = false;
   b.bowler.isSpinBowler = true;
-  b.bowler.minTurn = b.bowler.maxTurn = 0.2f;  // one unit: 6.4 degrees
+  b.bowler.minTurn = b.bowler.maxTurn = 0.2f;  // one unit is 6.4 degrees
   b.ai.Init({.AI_chance_Good = 100, .AI_chance_Mid1 = 100});
   b.ai.ChangeCasesForDynamicSwitchCase(nullptr);
   for (int i = 0; i < 50; ++i) {

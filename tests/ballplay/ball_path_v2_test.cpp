@@ -27,7 +27,7 @@ BallPathV2& newPath(BallDelivery delivery) {
   return path;
 }
 
-/// Where a body that is thrown like a delivery first comes down.
+/// Where a real body lands that starts like this path.
 vec3 landing(const BallPathV2& path) {
   engine::Object& object = *new engine::Object("ball", &engine::currentScene().root());
   auto& body = object.add<engine::RigidBody>();

@@ -28,7 +28,7 @@ namespace {
 
 constexpr vec2 kStraight{0, -90}, kToTheRight{90, -10};
 
-/// The user takes guard, right-handed, and the bowler sets off.
+/// Gives the bat to the user, right-handed, and waits until the bowler runs in.
 void takeGuard() {
   ASSERT_TRUE(PlayedMatch::runTo(InningStates::bowlerWaiting));
   PlayedMatch::innings().isAIBatting = false;
@@ -38,7 +38,7 @@ void takeGuard() {
   ASSERT_TRUE(PlayedMatch::runTo(InningStates::bowlerRuning));
 }
 
-/// A straight ball to this place, whatever the computer had in mind.
+/// Has the computer bowl a straight ball to this place on the pitch.
 void orderBall(vec3 marker) {
   BallDeliverer& driver = *BallDeliverer::bd;
   driver.bounceAt.setPosition(marker);
@@ -60,7 +60,7 @@ TEST(BattingControls, RingClosesEvenlyFromTheRunUpToTheBestMoment) {
       ASSERT_TRUE(engine::runUntil([] { return TimingRing::timeLeft().value_or(9) < 1; }));
       EXPECT_EQ(match.innings().inningStates(), InningStates::bowlerRuning);
       engine::runFrames(static_cast<int>(*TimingRing::timeLeft() / engine::time::kFrame));
-      // Who goes by its first moment alone is in time, too.
+      // Pressing at the first moment of the closed ring is in time, too.
       controls == ControlType::CLASSIC ? drag(kFreeSpot, kStraight) : tap("driveT");
       ASSERT_TRUE(match.ball().ballchar->userSwipeAccepted);
       EXPECT_NEAR(match.ball().ballPositionWhenSwiped.z, match.ball().idealZ, 2);
@@ -71,7 +71,7 @@ TEST(BattingControls, RingClosesEvenlyFromTheRunUpToTheBestMoment) {
 
 TEST(BattingControls, TheSameHandIsAsWellTimedBySwipeAsByStick) {
   constexpr int kBalls = 8;
-  constexpr float kError = 0.08f;  // seconds, early and late in turn
+  constexpr float kError = 0.08f;  // in seconds, alternately too early and too late
   const auto timingUnder = [](ControlType controls) {
     PlayedMatch match(controls, 20);
     float sum = 0;
@@ -93,8 +93,8 @@ TEST(BattingControls, TheSameHandIsAsWellTimedBySwipeAsByStick) {
 TEST(BattingControls, EachButtonDoesItsOwnWithEveryBallInReachWhenTheRingCloses) {
   struct Button {
     const char* name;
-    float slowest, fastest;  // along the ground, m/s
-    float lowest, highest;   // degrees
+    float slowest, fastest;  // along the ground, in m/s
+    float lowest, highest;   // in degrees
   };
   constexpr Button kButtons[]{{"blockT", 1, 13, -15, 10}, {"driveT", 12, 45, -10, 20}, {"loftT", 12, 45, 16, 60}};
   constexpr vec3 kMarkers[]{{-0.1f, 0, 8.5f}, {-0.35f, 0, 7.5f}, {0.1f, 0, 7}, {-0.5f, 0, 4}, {-0.1f, 0, 3}};
@@ -115,7 +115,7 @@ TEST(BattingControls, EachButtonDoesItsOwnWithEveryBallInReachWhenTheRingCloses)
     }
 }
 
-TEST(BattingControls, WhoKeepsHisFingerDownAfterAStepAsidePlaysWithIt) {
+TEST(BattingControls, WhoeverKeepsHisFingerDownAfterAStepAsidePlaysWithIt) {
   for (const auto controls : {ControlType::CLASSIC, ControlType::CLASSIC_HYBRID, ControlType::CLASSIC_ADVANCE}) {
     PlayedMatch match(controls);
     takeGuard();
@@ -135,7 +135,7 @@ TEST(BattingControls, WhoKeepsHisFingerDownAfterAStepAsidePlaysWithIt) {
   }
 }
 
-TEST(BattingControls, WhoPausesAndGoesOnHasPlayedNoStroke) {
+TEST(BattingControls, WhoeverPausesAndGoesOnHasPlayedNoStroke) {
   PlayedMatch match(ControlType::CLASSIC);
   takeGuard();
   ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
@@ -161,7 +161,7 @@ TEST(BattingControls, UserLearnsWhyHeMissed) {
       {ControlType::CLASSIC, kFull, 5, kStraight, "Too late"},
       {ControlType::CLASSIC, kFull, kBeforeRelease, kStraight, "Too early"},
       {ControlType::CLASSIC, kFull, kNever, kStraight, "No stroke"},
-      {ControlType::CLASSIC_HYBRID, kFull, 3.7f, kStraight, "Too late"},  // for a lofted stroke
+      {ControlType::CLASSIC_HYBRID, kFull, 3.7f, kStraight, "Too late"},  // too late for a lofted stroke
       {ControlType::CLASSIC, kWide, 0.2f, kToTheRight, "Wrong line"},
       {ControlType::JOYSTICK_MASTER, kShort, 1, {}, "Wrong foot"},
       {ControlType::JOYSTICK_MASTER, kFull, -3, {}, "Too early"},
@@ -211,7 +211,7 @@ TEST(BattingControls, WhereTheCardSendsHimAStrokeReachesTheBall) {
   }
 }
 
-TEST(BattingControls, WhoPlayedItThatWayLearnsWhereElseAStrokeReachesTheBall) {
+TEST(BattingControls, WhoeverPlayedItThatWayLearnsWhereElseAStrokeReachesTheBall) {
   for (const vec2 way : {vec2(-0.7f, 0.7f), vec2(-1, 0)}) {
     PlayedMatch match(ControlType::JOYSTICK_PRO);
     takeGuard();
@@ -229,7 +229,7 @@ TEST(BattingControls, WhoPlayedItThatWayLearnsWhereElseAStrokeReachesTheBall) {
   }
 }
 
-TEST(BattingControls, WhoIsCaughtLearnsWhyBeforeTheUmpireComes) {
+TEST(BattingControls, WhoeverIsCaughtLearnsWhyBeforeTheUmpireComes) {
   PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
   Match::mmd->difficulty = "HARD";
   bool isCaught = false;

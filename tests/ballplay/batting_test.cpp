@@ -39,7 +39,7 @@ void waitForBallAt(float z) {
   engine::runUntil([z] { return PlayedMatch::ball().position().z > z; }, 300);
 }
 
-/// Whether the struck ball touches the ground before a fielder or the rope has it.
+/// True if the struck ball touches the ground before a fielder has it or it reaches the rope.
 bool comesDownFirst() {
   bool isFalling = PlayedMatch::ball().ForceVelocityChange.y < 0;
   for (float height = PlayedMatch::ball().position().y;
@@ -47,7 +47,7 @@ bool comesDownFirst() {
     if (PlayedMatch::ball().ballchar->reachedBoundary) return false;
     engine::runFrame();
     const float now = PlayedMatch::ball().position().y;
-    if (isFalling && now >= height) return true;  // it may also roll
+    if (isFalling && now >= height) return true;  // rises or rolls: it has touched the ground
     isFalling = now < height;
     height = now;
   }
@@ -93,7 +93,7 @@ TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
       const auto delivery = match.ball().ballchar;
       EXPECT_NE(delivery->selectedShotName, "");
       const vec3 playedAt = match.ball().ballPositionWhenSwiped;
-      atTheBall();  // too late: he has played
+      atTheBall();  // a second press changes nothing
       EXPECT_EQ(match.ball().ballPositionWhenSwiped, playedAt);
       ASSERT_TRUE(match.runTo(InningStates::Umpire));
       match.innings().isAIBatting = true;  // the computer sends the next batsman in
@@ -106,7 +106,7 @@ TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
   }
 }
 
-TEST(Batting, WhoPressesDiveDivesHoweverLate) {
+TEST(Batting, WhoeverPressesDiveDivesHoweverLate) {
   PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
   const auto isOffered = [] { return engine::findObject("dive") != nullptr; };
   const auto isOneWithin = [&](float metres) {
@@ -120,7 +120,7 @@ TEST(Batting, WhoPressesDiveDivesHoweverLate) {
     return striker().animator->state().is("Dive") || other.animator->state().is("Right Dive") ||
            other.animator->state().is("Left Dive");
   };
-  bool isPatient = true;  // until he has once missed the moment
+  bool isPatient = true;  // waits for the right moment to dive, until one dive was late
   for (int i = 0; i < 60; ++i) {
     ASSERT_TRUE(match.runTo(InningStates::bowlerWaiting));
     match.innings().isAIBatting = false;
@@ -316,7 +316,7 @@ TEST(Batting, LeftHanderMirrorsARightHander) {
   BallPath& path = engine::currentScene().root().add<BallPath>();
   engine::Random random(5);
 
-  // What each stroke makes of a ball and a swipe, or of their mirror images.
+  // The strokes that answer a ball and a swipe, or the mirrored ball and swipe for a left-hander.
   const auto answers = [&](bool isLeft, vec3 bounce, float fromX, vec3 swipe) {
     const float side = isLeft ? -1 : 1;
     makeLeftHanded(striker(), isLeft);
@@ -414,7 +414,7 @@ TEST(Batting, StruckBallsEndAndNeverOnTheRope) {
   engine::Random random(3);
   const float rope = Stadium::instance->BoundaryRadius;
   for (int i = 0; i < 100'000; ++i) {
-    // Also straight up, straight down and without any speed.
+    // The speeds include balls straight up, straight down, and without any speed.
     const float speed = i % 50 == 0 ? 0 : 40;
     ball.ForceVelocityChange = {random.range(-speed, speed), random.range(-40.0f, 40.0f), random.range(-speed, speed)};
     ball.flyFrom({random.range(-1.0f, 1.0f), random.range(0.036f, 2.0f), random.range(8.5f, 11.0f)});

@@ -9,13 +9,13 @@
 #include "engine/scene.hpp"
 #include "engine/ui/ui.hpp"
 
-/// A player's mouse on the controls. Places are pixels, y up.
+/// A player's mouse on the controls. Places are in pixels, with y upwards.
 namespace hands {
 
-/// Where no control lies.
+/// A place on the screen without any control.
 inline constexpr engine::vec2 kFreeSpot{640, 420};
 
-/// The one of that name that is in sight.
+/// The visible widget of this name.
 inline engine::ui::Widget& widget(std::string_view name) {
   auto* found = dynamic_cast<engine::ui::Widget*>(engine::findObject(name));
   if (!found) throw std::runtime_error("'" + std::string(name) + "' is not shown");
@@ -24,7 +24,7 @@ inline engine::ui::Widget& widget(std::string_view name) {
 inline engine::vec2 middle(const engine::ui::Widget& of) { return engine::ui::toPixel(of.rect().centre()); }
 inline engine::vec2 middle(std::string_view name) { return middle(widget(name)); }
 
-/// Takes three frames: down, across, up.
+/// Takes three frames: the mouse goes down, moves, and goes up.
 inline void drag(engine::vec2 from, engine::vec2 way) {
   engine::input::touch(0, engine::TouchPhase::began, from);
   engine::input::touch(0, engine::TouchPhase::moved, from + way);
@@ -34,8 +34,8 @@ inline void drag(engine::vec2 from, engine::vec2 way) {
 inline void tap(engine::vec2 at) { drag(at, {0, 0}); }
 inline void tap(std::string_view name) { tap(middle(name)); }
 
-/// Takes the turn that he is offered; `placeMark` may move the mark on the pitch. Under joystick he chooses this
-/// delivery of the list; he waits so many frames before each press.
+/// Bowls a ball with the controls on the screen. `placeMark` may move the mark on the pitch. `delivery` is the place in
+/// the list of deliveries, which only the joystick controls have. `wait` is the number of frames before each press.
 inline void bowl(std::size_t delivery, int wait, const std::function<void()>& placeMark) {
   const bool isSwipe = engine::findObject("stopButton");
   if (isSwipe) {
@@ -52,7 +52,7 @@ inline void bowl(std::size_t delivery, int wait, const std::function<void()>& pl
   tap(isSwipe ? "stopButton" : "okButton");
 }
 
-/// As somebody does for the first time: he leaves the mark where it is.
+/// Bowls like a new player, who leaves the mark where it is.
 inline void bowlUnaimed(std::size_t delivery, int wait) {
   bowl(delivery, wait, [] {});
 }

@@ -18,8 +18,8 @@ using Kova::Core::Common::ControlType;
 
 namespace {
 
-/// Follows the ball and all men from frame to frame while a ball is in play, and names the first that was suddenly
-/// somewhere else, ran faster than men do, or changed its way where nothing was to touch it.
+/// Follows the ball and all players from frame to frame while a ball is in play. It reports the first one that jumps to
+/// another place, runs faster than people can, or changes direction though nothing touches it.
 class Watcher {
  public:
   void look() {
@@ -35,16 +35,16 @@ class Watcher {
         const std::string& name = player->data->info->keyName;
         men.push_back(player->rootTransform->position());
         follow(name, men.back(), {0.35f, 0.25f});
-        // His feet; a dive may be faster.
+        // The object moves with his feet. In a dive the body may be faster than that.
         follow(name + " on his feet", player->object.position(), {0.35f, 0.25f});
         hurries(name + " on his feet");
       }
     }
-    // Before its release the ball is where the bowler is.
+    // Until it is released, the ball is in the bowler's hand.
     if (state < InningStates::ballDelivered) return;
     follow("the ball", PlayedMatch::ball().position(), {0.85f, 0.3f});
     const vec3 at = PlayedMatch::ball().position();
-    if (glm::length(engine::flat(at)) > kRope) return;  // the boards throw it back
+    if (glm::length(engine::flat(at)) > kRope) return;  // it bounces back from the boards
     for (const engine::Object* stumps : {&places().battingWicket, &places().bowlingWicket})
       men.push_back(stumps->position());
     if (std::ranges::none_of(men, [at](vec3 man) { return glm::distance(at, man) < kReach; })) swerves("the ball");
@@ -55,12 +55,13 @@ class Watcher {
 
  private:
   static constexpr float kReach = 2.5f, kRope = 75;
-  /// Metres in a frame: at all, and more than in the frames before and after.
+  /// How far something may move in a frame, in metres: `way` at all, and `sudden` more than in the frames before and
+  /// after.
   struct Most {
     float way, sudden;
   };
   struct Way {
-    std::array<vec3, 13> places;  // the latest is the last
+    std::array<vec3, 13> places;  // the latest one is the last
     int known = 0;
   };
 
@@ -77,7 +78,7 @@ class Watcher {
   }
 
   void hurries(const std::string& who) {
-    constexpr float kFastest = 10;  // metres a second
+    constexpr float kFastest = 10;  // in metres a second
     const Way& way = ways_[who];
     if (way.known < static_cast<int>(way.places.size())) return;
     const float speed = glm::distance(way.places.front(), way.places.back()) * 60 / (way.places.size() - 1.0f);
@@ -85,12 +86,12 @@ class Watcher {
   }
 
   void swerves(const std::string& who) {
-    constexpr float kAir = 4;  // metres a second, by air and gravity within a frame
+    constexpr float kAir = 4;  // in metres a second: what air and gravity can change within a frame
     const Way& way = ways_[who];
     if (way.known < 3) return;
     const vec3* const last = way.places.end() - 3;
     const vec3 before = (last[1] - last[0]) * 60.0f, after = (last[2] - last[1]) * 60.0f;
-    const float ground = 0.1f + std::max(std::abs(before.y), std::abs(after.y)) / 60;  // it may just have bounced
+    const float ground = 0.1f + std::max(std::abs(before.y), std::abs(after.y)) / 60;  // it may have bounced
     if (std::min({last[0].y, last[1].y, last[2].y}) < ground || glm::distance(before, after) < kAir) return;
     tell(who, fmt::format("swerved by {:.1f} m/s", glm::distance(before, after)), last[0], last[2]);
   }
@@ -105,7 +106,8 @@ class Watcher {
   InningStates::State before_ = InningStates::none;
 };
 
-/// As many balls as a few seconds allow; `LEAPS=10000` in the environment looks longer, `LEAPS_FROM` at other matches.
+/// Watches as many balls as fit into a few seconds. `LEAPS=10000` in the environment watches more, and `LEAPS_FROM`
+/// begins with another match.
 TEST(Leaps, NeitherBallNorMenAreSuddenlyElsewhere) {
   const char* const wanted = std::getenv("LEAPS");
   const int balls = wanted ? std::atoi(wanted) : 100;

@@ -24,14 +24,14 @@ class PlayedMatch {
   }
   ~PlayedMatch() { engine::endGame(); }
 
-  /// Until the innings gets there, or not within a minute.
+  /// Runs the game until the innings is in this state. Returns false if that takes more than a minute.
   static bool runTo(InningStates::State state) {
     return engine::runUntil([state] { return Innings::instance && Innings::instance->inningStates() == state; }, 3600);
   }
   static Innings& innings() { return *Innings::instance; }
   static BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
 
-  /// Where the ball on its way to the batsman comes down.
+  /// Where the ball will bounce on its way to the batsman.
   static engine::vec3 bounce() {
     engine::vec3 lowest{0, 9, 0};
     while (innings().inningStates() == InningStates::ballDelivered && ball().position().z < 11) {

@@ -11,7 +11,7 @@ using Kova::Core::BattingSystem::SHOT_TYPE;
 using Kova::Core::BattingSystem::takesRiskyRuns;
 using Kova::Core::BattingSystem::timeForARun;
 
-/// The computer's batsmen, who know how the match stands.
+/// How the computer's batsmen change their play with the state of the match.
 struct Temper : MatchWorld {
   static int blocksOf(int balls) {
     int blocks = 0;
@@ -46,7 +46,7 @@ TEST_F(Temper, TheShorterATestsDaysAreTheLessIsBlocked) {
   }
 }
 
-TEST_F(Temper, WhoBowlsOneLengthForEverIsReadAndMoreSoOnAHigherDifficulty) {
+TEST_F(Temper, WhoeverBowlsOneLengthForEverIsReadAndMoreSoOnAHigherDifficulty) {
   const auto errorAgainst = [](float length) {
     BallInformationHolder::ballInfo->ballchar->bouncePosition.z = length;
     float sum = 0;

@@ -37,7 +37,8 @@ struct ContestScreens : testing::Test, Finger {
   static bool isSeen(std::string_view text, int frames = 900) {
     return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, frames);
   }
-  /// Twelve sixes in the match that is opening: nobody makes more. Ends with the last of them.
+  /// Lets the user hit twelve sixes, the best possible score, in the match that is opening. Returns after the last of
+  /// them.
   static void bowlTheMatch() {
     const auto hasBegun = [] {
       const auto& innings = Match::mmd->firstInnings();
@@ -48,7 +49,7 @@ struct ContestScreens : testing::Test, Finger {
     script.balls.assign(12, "6");
     EXPECT_TRUE(
         engine::runUntil([] { return Match::mmd->firstInnings()->overManager->TotalBallsBowled == 12; }, 20000));
-    script.destroy();  // it would press "Next"
+    script.destroy();  // otherwise it would go on and press "Next"
   }
   static void playTheMatch() {
     bowlTheMatch();
@@ -100,7 +101,7 @@ TEST_F(ContestScreens, MarkTheirButtonUntilAPrizeIsSeen) {
   engine::time::setUtcTicks(engine::time::utcTicks() + 2 * engine::dates::kTicksPerDay);
   startGame();
   ASSERT_TRUE(engine::runUntil(isMarked, 900));
-  pressBack();  // from the daily bonus
+  pressBack();  // closes the daily bonus
   ASSERT_TRUE(press("contests") && isSeen("YOU WON: ") && press("ok")) << seen();
   engine::runFrames(30);
   pressBack();
@@ -171,7 +172,7 @@ TEST_F(ContestScreens, KeepAnInningsUntilTheNetworkIsBack) {
 }
 
 TEST_F(ContestScreens, AwaitNoResultThatIsOut) {
-  openContests();  // one closes at noon, which is now
+  openContests();  // it is noon, and one contest has just closed
   ASSERT_TRUE(press("contestCampaign") && isSeen("RESULT PENDING"));
   pressBack();
   pressBack();
@@ -185,7 +186,7 @@ TEST_F(ContestScreens, OfferToTellOthersWhatHasBeenReached) {
   openMatch();
   bowlTheMatch();
   CoreConfig::get().fbShareEnabled = true;
-  const auto decline = [] { return engine::runUntil([] { return press("Later"); }, 180); };  // it fades in
+  const auto decline = [] { return engine::runUntil([] { return press("Later"); }, 180); };  // the button fades in
   ASSERT_TRUE(isSeen("Way to go Champ") && decline()) << seen();
   ASSERT_TRUE(press("Contests") && reach(scenes::menu));
   server::replace("v1/api/hallOfFame", [](const server::Request&) {
@@ -206,13 +207,14 @@ TEST_F(ContestScreens, GoOnWithTheNextWeekAndTheNextDay) {
   engine::endGame();
   engine::time::setUtcTicks(monday * kTicksPerDay - 60 * engine::dates::kTicksPerSecond);
   startGame();
-  pressBack();  // a new day's bonus
+  pressBack();  // closes the daily bonus
   openContests();
   ASSERT_TRUE(press("weeklyMonthlyTab") && isSeen("RESETS IN: ")) << seen();
   ASSERT_TRUE(isSeen(" SECS"));
   EXPECT_TRUE(engine::runUntil([] { return seen().find("6 DAYS 23 HRS") != std::string::npos; }, 3600)) << seen();
 
-  // The machine sleeps for longer than any contest that the game knows of, and wakes before its network does.
+  // The machine sleeps for longer than any contest that the game knows of. After it has woken up, the network takes a
+  // while to return.
   pressBack();
   server::setAnswering(false);
   engine::time::passWithoutFrames(9 * 24 * 3600);
@@ -221,10 +223,10 @@ TEST_F(ContestScreens, GoOnWithTheNextWeekAndTheNextDay) {
   engine::runFrames(120 * 60);
   EXPECT_TRUE(isSeen("NOW LIVE, ENDS IN")) << seen();
 
-  // One closes at three, and its successor opens at once.
+  // A contest closes at three o'clock, and the next one of its kind opens at once.
   pressBack();
   engine::runFrames(130);
-  pressBack();  // another bonus
+  pressBack();  // closes the daily bonus
   engine::time::setUtcTicks((monday + 10) * kTicksPerDay + (15 * 3600 - 9) * engine::dates::kTicksPerSecond);
   ASSERT_TRUE(press("contests") && isSeen("|5S|")) << seen();
   engine::runFrames(8 * 60);
@@ -237,7 +239,7 @@ TEST(WalletManager, ChargesByTheSizeOfAPayout) {
   for (const auto& [amount, fee] : fees) EXPECT_EQ(WalletManager::getTransactionFee(amount), fee) << amount;
 }
 
-/// Somebody who has won a contest, on the contests' first screen two days later.
+/// A player who has won a contest. He opens the contests' first screen two days later.
 struct Winner : ContestScreens {
   void SetUp() override {
     openMatch();
@@ -364,7 +366,7 @@ TEST_F(Winner, IsPaidOnceAndNeverToldThatAPayoutWithoutAnAnswerHasFailed) {
   server::replace("v1/api/initiatePayment", [&](const server::Request& request) {
     ++sent;
     book(request);
-    return engine::http::Reply{.error = "lost"};  // lost on its way back
+    return engine::http::Reply{.error = "lost"};  // the money is sent, but the answer is lost
   });
   server::replace("v1/api/wallet", [](const server::Request&) { return engine::http::Reply{.error = "lost"}; });
   askForPayout("ann@upi");

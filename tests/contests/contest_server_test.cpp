@@ -17,12 +17,12 @@ using BallsPlayed = std::vector<CashLeagueInningData>;
 namespace server = engine::local_server;
 constexpr std::int64_t kHour = 3600 * engine::dates::kTicksPerSecond;
 
-/// A signed-in player whose game serves itself.
+/// A signed-in player whose contests are served by the game itself.
 struct ContestServer : Game {
   ContestServer() {
     engine::openEmptyScene(scenes::menu);
     GameProfileManager::instance->OnSignInButton();
-    engine::runUntil([] { return CLLoginManager::instance->isUserLoggedInCL; }, 300);  // it follows by itself
+    engine::runUntil([] { return CLLoginManager::instance->isUserLoggedInCL; }, 300);  // logs in to the contests, too
     user = CashLeagueContestHandler::instance->user();
   }
   ~ContestServer() override { server::reset(); }
@@ -38,7 +38,7 @@ struct ContestServer : Game {
     client().run(client().loginCashLeague(code, CashLeagueContestHandler::instance->userLoginProfile, take, error()));
     wait();
   }
-  /// What an operation delivers; null after a failure, whose code is in `told`.
+  /// Calls an operation of the server and returns its answer. After a failure that is null, and `told` holds the code.
   template <class Record, class... Arguments>
   std::shared_ptr<Record> ask(engine::Routine (CashLeagueApiHandler::*operation)(Arguments...), auto... arguments) {
     std::shared_ptr<Record> reply;
@@ -54,7 +54,7 @@ struct ContestServer : Game {
     };
   }
 
-  /// The one of this campaign that is open.
+  /// The campaign's contest that is open now.
   LiveActiveContest open(int campaignID) {
     const auto reply = ask<CashLeagueCampaignResult>(&CashLeagueApiHandler::campaignCashLeague);
     const auto& active = reply->Result->payload->allCampaignsData.ActiveCampaigns;
@@ -83,7 +83,7 @@ struct ContestServer : Game {
   std::string told;
 };
 
-/// Two overs of sixes: nobody makes more.
+/// Two overs of sixes, the best possible score.
 BallsPlayed sixes() {
   BallsPlayed innings;
   for (int i = 1; i <= 12; ++i) innings.push_back({6, true, false, 6 * i, false});
@@ -119,7 +119,7 @@ TEST_F(ContestServer, BoardsStandStillAndMoveUpAsOthersPlay) {
 
 TEST_F(ContestServer, AContestCountsForTheWeekAndTheMonthInWhichItsResultIsOut) {
   using engine::dates::kTicksPerDay;
-  // Of a Sunday that ends a month.
+  // The midnight after a Sunday that is also the last day of a month.
   const std::int64_t midnight = engine::dates::ticks({.year = 2026, .month = 6, .day = 1});
   ASSERT_EQ(engine::dates::dayOfWeek(midnight), 1);
   engine::time::setUtcTicks(midnight - kHour);

@@ -100,7 +100,7 @@ TEST_F(Reports, ARatingIsThankedForAndReported) {
   takeEvents();
   engine::Object& prompt = engine::build("rating_prompt", engine::currentScene().root());
   const auto press = [&](const char* name) { dynamic_cast<engine::ui::Button&>(prompt.need(name)).press(); };
-  press("rate");  // without a star
+  press("rate");  // no star is chosen yet
   EXPECT_FALSE(NotificationMessage::nm->isShowing());
   press("star");
   press("rate");

@@ -73,7 +73,7 @@ TEST(MyBinary, TheOldFileSurvivesAFailedSave) {
   const auto path = engine::files::dataFolder() / "kept.kova";
   ASSERT_TRUE(MyBinary::Save(path, "asset", UserAssets{.id = "old"}));
   EXPECT_FALSE(MyBinary::Save(path, "asset", UserAssets{.id = std::string(16 << 20, 'a')}));
-  std::filesystem::create_directory(path.string() + ".new");  // stands in the way
+  std::filesystem::create_directory(path.string() + ".new");  // keeps the file from being written
   EXPECT_FALSE(MyBinary::Save(path, "asset", UserAssets{.id = "new"}));
   EXPECT_EQ(MyBinary::Load<UserAssets>(path, "asset").value().id, "old");
 }

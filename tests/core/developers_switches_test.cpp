@@ -13,14 +13,14 @@ using Kova::Core::Common::OUT_TYPE;
 
 namespace {
 
-/// "TestLogs.txt" with a 0 for every digit, since it is full of times.
+/// The content of "TestLogs.txt". Every digit is replaced by 0, because it is full of times.
 std::string testLog() {
   std::string text = engine::files::read(engine::files::dataFolder() / "TestLogs.txt").value_or("");
   std::ranges::replace_if(text, [](unsigned char c) { return std::isdigit(c); }, '0');
   return text;
 }
 
-/// The next delivery, once it is dead.
+/// Waits for the next delivery, and returns it when it is over.
 BallChar nextBall() {
   EXPECT_TRUE(PlayedMatch::runTo(InningStates::ballDelivered));
   const std::shared_ptr<BallChar> delivery = PlayedMatch::ball().ballchar;

@@ -41,7 +41,7 @@ int numberSetIn(const char* variable, int otherwise) {
 /// Damages texts the way that servers, disks and attackers do.
 class Damage {
  public:
-  /// Now and then a text stays whole, so that the others are also met behind a good one.
+  /// Some texts stay undamaged, so that the damaged ones are also read after a good one.
   std::string operator()(const json::Value& good) {
     json::Value value = good;
     for (int i = random_.range(0, 5); i > 0; --i) twist(value);
@@ -87,7 +87,7 @@ class Damage {
   engine::Random random_{static_cast<std::uint64_t>(numberSetIn("FUZZ_SEED", 1))};
 };
 
-/// Starts the game again and again, each time with other damage to what the disk has kept and the servers answer.
+/// Starts the game again and again. Each time the stored files and the servers' answers are damaged in another way.
 class OutsideTexts : public testing::Test {
  protected:
   OutsideTexts() {
@@ -181,7 +181,7 @@ class OutsideTexts : public testing::Test {
                                        "data":{"isNewDevice":false}}})");
 };
 
-/// FUZZ_SECONDS=3600 FUZZ_SEED=2 build/damaged_texts looks harder.
+/// FUZZ_SECONDS=3600 FUZZ_SEED=2 build/damaged_texts tests longer and with other damage.
 TEST_F(OutsideTexts, DoNoHarmAndLoseNothing) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(numberSetIn("FUZZ_SECONDS", 1));
   int starts = 0;

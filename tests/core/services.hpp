@@ -11,7 +11,7 @@
 #include "game.hpp"
 #include "texts.hpp"
 
-/// The game's services as at a start, on a device of its own.
+/// The game's services as they are after a start, on a new device.
 class Services : public testing::Test {
  protected:
   static void begin() {
@@ -21,7 +21,7 @@ class Services : public testing::Test {
   static void answer(const char* path, const std::string& text) {
     engine::local_server::replace(path, [text](const auto&) { return engine::local_server::answer(text); });
   }
-  /// The button with this text, if it can be seen.
+  /// The visible button with this text; null if there is none.
   static engine::ui::Button* button(const std::string& text) {
     for (const engine::Object* dialog : {&ModalPanel::Instance().object, &ModalPanelLarge::Instance().object})
       for (const char* name : {"yes", "no", "cancel", "Btn_yes", "Btn_no", "Btn_cancel"})

@@ -48,7 +48,7 @@ TEST_F(Services, TheFirstStartSignsTheLocalPlayerIn) {
       runUntil([] { return QxAppConfig::instance->appConfigLoaded && QXTimer::instance->hasServerTime(); }, 60));
   EXPECT_TRUE(QxAppConfig::GetModeAccessibilityWithoutLogin("Quick"));
   ASSERT_TRUE(runUntil([] { return GPGLoginManager::instance->IsGooglePlayLoggedIn(); }, 60));
-  // A guest logs in visibly, from the main menu.
+  // The login of a guest shows the loading overlay in the main menu.
   EXPECT_FALSE(GameProfileManager::instance->IsGameLoginInProgress);
   engine::openEmptyScene("MainMenu");
   GameProfileManager::instance->DoSignIn();
@@ -373,7 +373,7 @@ TEST_F(Services, TheClockFollowsTheServerAndTheBackground) {
   runFrames(10);
   EXPECT_EQ(QXTimer::instance->GetCurrentServerTime(), at(16));
 
-  // Whoever sets the device's clock while the game is away makes it ask the server again.
+  // The game asks the server for the time again if the device's clock was changed while the game was in the background.
   runFrames(421 * 60);
   answer("1.0/Gettime", R"({"serverTime":"7-3-2025 8:0:1 PM"})");
   engine::pauseApp(true);
@@ -540,7 +540,7 @@ TEST_F(Services, OnlyACloudSaveThatCanBeReadReplacesTheChampionship) {
   const std::pair<std::string, std::string> saves[] = {
       {"{\"cut", "here"}, {"{\"a\":\"\xFF\"}", "here"}, {cloud, cloud}};
   for (const auto& [saved, kept] : saves) {
-    WTCManager::key = "wtcData";  // nobody has signed in yet
+    WTCManager::key = "wtcData";  // the key while nobody has signed in
     preferences::set(WTCManager::key, "here");
     engine::player::saveGame(engine::player::id(), saved);
     begin();

@@ -77,7 +77,7 @@ TEST(Timers, TheEnergyTimerNeverShowsNoMinutesAndGrantsAPointAtItsEnd) {
   EXPECT_FALSE(energy.runTime);
 }
 
-/// A stadium and the auction are on offer, and neither is on the device.
+/// A stadium and the auction can be downloaded. Neither is on the device yet.
 struct PackDownloads : Services {
   PackDownloads() {
     const auto source = engine::files::dataFolder() / "offered";

@@ -10,7 +10,7 @@
 namespace {
 
 struct DebugCheats : MatchWorld, Finger {
-  /// A match of dot balls, with the cheats open over it.
+  /// Starts a match of dot balls, and opens the cheats over it.
   void openMatch(int overs) {
     engine::openScene("devtools");
     engine::runFrames(30);
@@ -77,7 +77,7 @@ TEST_F(DebugCheats, ShareTheirSwitchesWithTheTools) {
 
 TEST_F(DebugCheats, RainThatIsAskedForComes) {
   openMatch(5);
-  ASSERT_TRUE(press("Usual weather") && press("Rain 0") && press("Rain 1"));  // until it cuts the second innings short
+  ASSERT_TRUE(press("Usual weather") && press("Rain 0") && press("Rain 1"));  // shortens the second innings
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(Match::mmd->allInnings[0]->overManager->totalOvers(), 5);
   EXPECT_LT(Match::mmd->allInnings[1]->overManager->totalOvers(), 5);

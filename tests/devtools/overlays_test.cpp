@@ -11,7 +11,7 @@
 namespace {
 
 struct Overlays : MatchWorld, Finger {
-  /// A match with one of the overlays over it.
+  /// Starts a match and opens one of the overlays over it.
   void openMatch(std::string_view overlay) {
     engine::openScene("devtools");
     engine::runFrames(30);

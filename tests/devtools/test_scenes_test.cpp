@@ -10,7 +10,7 @@
 namespace {
 
 struct TestScenes : Game, Finger {
-  /// By its button among the small tests.
+  /// Opens a scene by its button among the small tests.
   static bool open(const char* button, const char* scene) {
     engine::openScene("devtools");
     engine::runFrames(30);

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// The player comes to a spot some seconds after the start, or after the visit before.
+/// The player reaches an ad spot `later` seconds after the start, or after the visit before.
 struct Visit {
   int later;
   const char* spot;
@@ -29,7 +29,7 @@ struct AdSpots : Game {
       return hasAds ? std::optional<std::string>("network") : std::nullopt;
     });
   }
-  /// A new one is loaded for each that has shown.
+  /// Loads an ad and visits the spot. If it was shown, the next one is loaded: that is how the test sees it.
   bool showsAt(const char* spot) {
     AdMobAdsHandler::instance->LoadInterstitialAd();
     const int before = loads;
@@ -58,20 +58,20 @@ TEST_F(AdSpots, LeaveANewcomerInPeaceForLonger) {
 }
 
 TEST_F(AdSpots, FollowThePatternsOfSpotAndGame) {
-  wait(1);  // the server's own configuration has come
+  wait(1);  // until the server's configuration has come
   AdConfig& config = EconomyValues::get().adConfig;
   config.gameAdPattern.adPattern = "0*2.I.V";
   config.spots = {{"often", "V"}, {"seldom", "D.IV"}, {"broken", "I*x.*.I*99999999"}};
   config.minTimeBetweenAds = config.inTime = 0;
   config.maxTimeBetweenAds = 100;
-  follow({{1, "seldom", false},  // "D", and the game's own pattern waits
-          {1, "often", false},   // "0"
-          {100, "often", true},  // "0" is passed over after so long: "I"
+  follow({{1, "seldom", false},  // "D" shows nothing, and the game's own pattern does not move on
+          {1, "often", false},   // "0" shows nothing
+          {100, "often", true},  // the last ad was long ago, so "0" is skipped for "I"
           {1, "unheardOf", false},
           {1, "broken", false},
-          {1, "seldom", true},  // "IV" admits "V"
+          {1, "seldom", true},  // "IV" lets "V" show an ad
           {1, "seldom", false},
-          {1, "often", false}});  // "0"
+          {1, "often", false}});  // "0" shows nothing
 }
 
 TEST_F(AdSpots, ShowNothingWhereNobodyPaysForIt) {
@@ -96,7 +96,7 @@ TEST_F(AdSpots, ARewardIsEarnedOnlyWhereThereIsAVideo) {
   };
   EXPECT_EQ(ask(), "refused");
   hasAds = true;
-  EXPECT_EQ(ask(), "refused");  // only now is it loaded
+  EXPECT_EQ(ask(), "refused");  // it has only now been loaded
   EXPECT_EQ(ask(), "earned");
   EXPECT_EQ(ask(), "earned");
 }
@@ -113,7 +113,7 @@ TEST_F(AdSpots, WithAWindowThePlayerClosesTheVideo) {
   engine::setHeadless(true);
 }
 
-/// The sponsor over the match; empty where none is seen.
+/// The name of the sponsor over the match; empty if none is visible.
 std::string sponsor() {
   for (const engine::Object* plate : engine::currentScene().root().need("adHolder").children())
     if (plate->isActive()) return dynamic_cast<const engine::ui::Text&>(*plate->children().front()).text;
@@ -140,7 +140,7 @@ TEST_F(AdSpots, AnApprovedVideoPaysTheSameWhateverItIsWorth) {
   EXPECT_EQ(coins(), before + 50);
 }
 
-// The networks' items.
+// Which advertisement network shows which banner.
 
 constexpr const char* kList = R"(<?xml version="1.0"?>
 <!DOCTYPE plist [<!ENTITY secret SYSTEM "file:///etc/hostname">]>

@@ -16,14 +16,14 @@ namespace {
 
 using engine::dates::kTicksPerDay;
 
-/// What a player finds who has come so far in the calendar and opens the menu again.
+/// A player's progress in the daily bonus, and which day the menu offers him when he opens it again.
 struct DailyVisit {
-  /// Days that are claimed, and whether the next one was on offer, too.
+  /// How many days are claimed. `hadNext` is true if the next one was on offer already.
   int claimed;
   bool hadNext;
-  /// Since his last claim.
+  /// Days since the last claim.
   int daysAway;
-  /// The day on offer; 0 where another one must be settled before.
+  /// The day that is offered; 0 if the player must first decide about a missed one.
   int offered;
   int missed = 0;
 };
@@ -32,7 +32,7 @@ struct DailyBonus : Economy {
   static std::int64_t today() { return QXTimer::instance->GetCurrentServerTime(); }
   static std::string dateOf(std::int64_t ticks) { return engine::dates::format(ticks, "dd-MM-yyyy HH:mm:ss"); }
 
-  /// The player has been here for weeks.
+  /// Stores the progress of a player who has had the game for weeks.
   static void remember(const DailyVisit& visit) {
     RewardsDataList progress{.lastClaimedDate = today() - visit.daysAway * kTicksPerDay};
     for (int day = 1; day <= 28; ++day)
@@ -60,7 +60,7 @@ struct DailyBonus : Economy {
   }
   static int dayOf(const engine::Object& tile) { return std::stoi(textOf("day", tile).substr(4)); }
   static int offered() { return claimButton() ? dayOf(*claimButton()->parent()) : 0; }
-  /// The first one on the page that shows.
+  /// The first missed day on the visible page; 0 if there is none.
   static int missed(const engine::Object& at = engine::currentScene().root()) {
     if (at.name == "dailyReward") return at.need("missed").isActive() ? dayOf(at) : 0;
     for (const engine::Object* child : at.children())
@@ -138,7 +138,7 @@ TEST_F(DailyBonus, ComesToAGameThatStaysOpenOvernight) {
   const auto sleep = [] { engine::time::passWithoutFrames(24 * 3600); };
   beginSignedIn();
   openMenu({.claimed = 3, .hadNext = false, .daysAway = 1});
-  sleep();  // with the calendar open
+  sleep();  // while the calendar is open
   runFrames(130);
   claim(4);
   runFrames(120 * 60);
@@ -157,12 +157,12 @@ TEST_F(DailyBonus, ComesToAGameThatStaysOpenOvernight) {
   EXPECT_EQ(offered(), 0);
 }
 
-/// Somebody who was here on one day, and is in a match on the next.
+/// A player who is in the middle of a match when the next day begins.
 struct NightOfAMatch : MatchWorld, Finger {};
 
 TEST_F(NightOfAMatch, EndsWithTheBonusOfTheDay) {
   startGame();
-  engine::endGame();  // the economy counts from the second start on
+  engine::endGame();  // prices from the server are used from the second start on
   ASSERT_TRUE(startGame());
   const auto isOffered = [] { return std::ranges::count(openButtons(), "claim", &Button::name) == 1; };
   const auto playAndLeave = [&](int hours) {

@@ -16,7 +16,7 @@ using engine::runUntil;
 
 constexpr const char* kSync = "v2/TransactionController/syncTransactions";
 
-/// A player with a device of his own and the game's own server.
+/// A new player on a new device, whose economy is served by the game itself.
 class Economy : public Services {
  protected:
   static UserProfile& player() { return *GameProfileManager::instance->currentUser; }
@@ -24,7 +24,7 @@ class Economy : public Services {
   static int waiting() { return TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(player())); }
   static Account account() { return AccountStore().of(player().userId); }
 
-  /// A fetched economy counts from the second start on.
+  /// Starts the game twice, because prices from the server are used from the second start on.
   static void beginWithServersPrices() {
     begin();
     ASSERT_TRUE(runUntil([] { return QxAppConfig::instance->appConfigLoaded; }, 60));

@@ -49,7 +49,7 @@ TEST_F(Economy, AFetchedEconomyCountsFromTheNextStartAndSurvivesUpdates) {
 TEST_F(Economy, AnUpdatedGameBeginsWithItsNewPrices) {
   begin();
   ASSERT_EQ(EconomyConfig::version, "1.10") << "an older game has left these";
-  EconomyConfig::beginWithServers();  // as every start of the program
+  EconomyConfig::beginWithServers();  // every start of the program does this
   begin();
   EXPECT_EQ(EconomyConfig::version, serversEconomy().version);
 }
@@ -135,7 +135,7 @@ TEST_F(Economy, ARewardWaitsUntilItsWinnerSaysWhatBecomesOfItsTickets) {
     press("LATER");
   };
   win({0, 195});
-  begin();  // he closes the game and opens it again
+  begin();  // the player closes the game and opens it again
   EXPECT_EQ(player().wallet, Wallet(0, 195));
   answerInMenu();
   EXPECT_EQ(player().wallet, Wallet(0, 200));
@@ -189,12 +189,12 @@ TEST_F(Economy, AFullDiskIsToldOnce) {
   const auto buyAndLook = [&] {
     player().SetWallet({300, 0});
     EXPECT_TRUE(buy("std_mel", ItemType::stadiumData, Currency::Coins, true));
-    engine::preferences::flush();  // else it is written whenever its thread has time
+    engine::preferences::flush();  // otherwise a thread writes it at some later time
     runFrames(5);
     return toasts();
   };
   EXPECT_FALSE(buyAndLook());
-  engine::preferences::flush();  // the next write begins on the full disk
+  engine::preferences::flush();  // so that the next write meets the full disk
   rlimit usual{};
   getrlimit(RLIMIT_FSIZE, &usual);
   const rlimit full{0, usual.rlim_max};
@@ -247,7 +247,7 @@ TEST_F(Economy, ALateLoginAsksWhichDataToKeepWhereverThePlayerIs) {
   runFrames(30);
   EXPECT_FALSE(Finger::press("next")) << "he is not asked";
 
-  engine::openScene("MainMenu");  // a match was just about to begin
+  engine::openScene("MainMenu");  // he was about to start a match
   ASSERT_TRUE(Finger::reach("MainMenu"));
   ASSERT_TRUE(Finger::press("signIn"));
   runFrames(30);
@@ -266,7 +266,7 @@ TEST_F(Economy, ABatchIsNeverInFlightTwiceAndTakesNothingMoreOnItsWay) {
   for (const char* day : {"day1", "day2", "day3"}) economy().GratifyDailyBonus(day);
   server::setAnswering(false);
   CoreConfig::get().requestTimeout = 60;
-  runFrames(45 * 60);  // the checks come every 30 seconds, and this server takes its time
+  runFrames(45 * 60);  // it checks every 30 seconds, and the server does not answer
   economy().GratifyDailyBonus("day4");
   server::setAnswering(true);
   runFrames(10);

@@ -25,7 +25,7 @@ TEST_F(InMatchOffers, AFreeHitIsOfferedOnceInEachBlockOfOvers) {
 TEST(FreeHit, CanBeTakenUntilTheBallIsReleased) {
   PlayedMatch match{Kova::Core::Common::ControlType::JOYSTICK_PRO};
   match.innings().isAIBatting = false;
-  Match::mmd->powers.toshowFreeHitPanel = true;  // he has not taken it before
+  Match::mmd->powers.toshowFreeHitPanel = true;  // he has not taken the free hit of this match yet
   ASSERT_TRUE(match.runTo(InningStates::Umpire) && match.runTo(InningStates::bowlerRuning));
   engine::runFrames(60);
   ASSERT_TRUE(Finger::press("Free hit"));

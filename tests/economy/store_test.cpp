@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A player before the main menu.
+/// A player in the main menu.
 struct Store : Economy {
   static void openMenu() {
     engine::openScene("MainMenu");
@@ -19,10 +19,10 @@ struct Store : Economy {
     const engine::Object& shop = engine::currentScene().root().need("specialItems");
     return textOf("count", shop.child(0));
   }
-  /// What the game has told since the last call.
+  /// The messages since the last call.
   static std::string toldNow() {
     const std::string all = told();
-    runFrames(300);  // a toast is gone after a while
+    runFrames(300);  // until the messages have disappeared
     return all;
   }
 };
@@ -33,7 +33,7 @@ TEST_F(Store, SellsOnlyWhatThePlayerCanPayAndHold) {
   economy().SetWallet({0, 23});
   tap("toStore");
   tap("coinPacks");
-  tap("buy");  // seven tickets for 400 coins
+  tap("buy");  // buys 400 coins for seven tickets
   EXPECT_NE(told().find("x400"), std::string::npos) << told();
   tap("okay");
   tap("buy");
@@ -123,7 +123,7 @@ TEST_F(Store, SpeedBoostsComeInPacksOfFiveForCoinsOfTheirOwn) {
   const auto reopen = [] {
     begin();
     openMenu();
-    Finger::press("close");  // a new day begins with the calendar
+    Finger::press("close");  // closes the calendar of the new day
     tap("toStore");
     tap("speedBoosts");
     return textOf("coinStatus");

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kStep = time::kFrame;
 
-/// Counts what clips call on it.
+/// Counts how often clips call its operations.
 struct Listener : Component {
   void ThrowEvent() { ++throws; }
   void step(float value) { steps += value; }

@@ -109,7 +109,7 @@ TEST_F(Audio, PausedSoundsWaitWhereTheyAre) {
   audio::suspend();
   runFrames(60);
   EXPECT_EQ(ends, 0);
-  post("Click");  // of the pause menu
+  post("Click");  // a button of the pause menu can still be heard
   runFrames(30);
   EXPECT_EQ(ends, 1);
   ends = 0;

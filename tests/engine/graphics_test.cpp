@@ -209,7 +209,7 @@ TEST(DrawList, DrawsFiguresInDifferentKitsInOneGo) {
   EXPECT_EQ(list.figureMaterials.size(), 22u);
 }
 
-/// An off-screen window of 320 x 180; each picture is drawn anew.
+/// An off-screen window of 320 x 180 pixels. Every picture is drawn anew.
 class Studio {
  public:
   explicit Studio(int level) : isOpen_(window_.open({.width = 320, .height = 180, .offscreen = true})) {
@@ -219,7 +219,7 @@ class Studio {
     setQualityLevel(before_);
     input::setScreen({1280, 720});
   }
-  /// False where the machine cannot draw at all.
+  /// False if this machine cannot draw.
   explicit operator bool() const { return isOpen_; }
   TexturePtr shoot(float share = 1) {
     window_.draw(share);
@@ -274,7 +274,7 @@ TEST(Picture, FollowsChangesOfATexture) {
   EXPECT_LT(changed.r, 90);
 }
 
-/// So that a wipe covers what was there before it, and not what comes next.
+/// The last picture stays until the new scene is ready, so that a transition begins with the old scene.
 TEST(Picture, IsHeldWhileTheSceneChanges) {
   Studio studio(4);
   if (!studio) GTEST_SKIP() << "no graphics";
@@ -294,7 +294,7 @@ TEST(Picture, IsHeldWhileTheSceneChanges) {
   EXPECT_FALSE(isRed());
 }
 
-/// A screen of 144 Hz shows more pictures than there are frames.
+/// A screen with 144 Hz shows more pictures than the game has frames.
 TEST(Picture, BetweenTwoFramesShowsWhatMovesOnItsWayAndNothingThatJumps) {
   Studio studio(0);
   if (!studio) GTEST_SKIP() << "no graphics";
@@ -359,7 +359,7 @@ TEST(Picture, NeverShowsAFigureInTheKitOfAnEarlierOne) {
   auto& man = place("man", {0, 0, 0});
   man.add<Animator>();
   man.add<SkinnedRenderer>(cube(), kit);
-  // Both textures lie at the same address.
+  // The second texture gets the address of the first, which is deleted by then.
   alignas(Texture) std::byte room[sizeof(Texture)];
   const auto wear = [&](Pixel color) {
     kit->set("_BaseMap", TexturePtr());

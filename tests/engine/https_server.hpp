@@ -16,10 +16,10 @@
 
 #include "engine/files.hpp"
 
-/// A real HTTPS server on the loopback, with a certificate of its own making.
+/// An HTTPS server on this machine, with a certificate that it makes for itself.
 class HttpsServer {
  public:
-  /// From the whole request to the whole reply; an empty reply lets the client wait.
+  /// `answer` turns a whole request into a whole reply. After an empty reply the client goes on waiting.
   explicit HttpsServer(std::function<std::string(const std::string&)> answer) : answer_(std::move(answer)) {
     makeCertificate();
     socket_ = ::socket(AF_INET, SOCK_STREAM, 0);

@@ -12,7 +12,7 @@ using namespace engine::session;
 using Kind = News::Kind;
 using namespace std::chrono_literals;
 
-/// A line whose cable can be pulled.
+/// A connection that the test can cut.
 class Cable final : public Line {
  public:
   explicit Cable(const std::string& address) : line_(std::make_unique<NatsLine>(address)) {}
@@ -60,7 +60,7 @@ struct Device {
 
   Session session;
   const NatsServer& server;
-  /// Of the session's own; gone once that is lost.
+  /// Belongs to `session`; dangling once the connection is lost.
   Cable* cable = nullptr;
   std::vector<Kind> told;
   std::array<std::vector<std::string>, 2> heard;
@@ -69,7 +69,8 @@ struct Device {
 
 struct OverAServer : testing::Test {
   OverAServer() { engine::logPrints = false; }
-  /// A frame is shorter here than the game's, but the server's answers are as quick as ever.
+  /// Runs both players until the condition holds. The frames take less time than in the game, so it waits for the
+  /// server after each.
   bool until(const std::function<bool()>& condition) {
     for (int i = 0; i < 10'000; ++i) {
       if (condition()) return true;
@@ -134,7 +135,7 @@ TEST_F(OverAServer, TwoFindEachOtherAndNothingIsLostWhenOneOrTheServerDropsOut) 
   EXPECT_TRUE(until([this] { return ben.hasHeard(Kind::left); }));
 }
 
-TEST_F(OverAServer, WhoseSceneLoadsForSecondsIsStillThere) {
+TEST_F(OverAServer, APlayerWhoseSceneLoadsForSecondsIsStillThere) {
   meet();
   for (int i = 0; i < 7 * 60; ++i) {
     ben.step();

@@ -17,14 +17,14 @@
 #include "engine/files.hpp"
 #include "engine/session/nats_line.hpp"
 
-/// A server of sessions on a free port of this machine, which ends with this object.
+/// Starts a message server on a free port of this machine, and ends it when this object is destroyed.
 class NatsServer {
  public:
   NatsServer() { start("-1"); }
   NatsServer(const NatsServer&) = delete;
   ~NatsServer() { kill(); }
 
-  /// With the login that it asks for.
+  /// The address, with the login that the server asks for.
   std::string address() const { return "player:secret@127.0.0.1:" + port_; }
 
   void kill() {
@@ -34,19 +34,18 @@ class NatsServer {
     process_ = 0;
     ::close(probe_);
   }
-  /// On the same port, with all that it had kept.
+  /// Starts it again after `kill`, on the same port and with the data that it had stored.
   void restart() {
     kill();
     start(port_);
   }
-  /// Hears nothing and says nothing, while its connections stay open.
+  /// Stops it from reading and answering. Its connections stay open.
   void freeze(bool isFrozen) {
     isFrozen_ = isFrozen;
     ::kill(process_, isFrozen ? SIGSTOP : SIGCONT);
   }
 
-  /// For a test whose frames are shorter than the game's: passes once the server has answered, however busy the
-  /// machine.
+  /// Waits until the server has answered. Call it after each frame if frames take less time than in the game.
   void keepUp() {
     std::this_thread::sleep_for(std::chrono::milliseconds(2));
     if (process_ == 0 || isFrozen_) return;
@@ -121,7 +120,7 @@ class NatsServer {
     }
   }
 
-  /// The first question may take longer than the short seconds of a test.
+  /// Sends a first request. It may take longer than the short timeouts of the tests.
   void openStore() {
     engine::session::NatsLine line(address());
     bool isOpen = false;

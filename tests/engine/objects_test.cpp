@@ -11,7 +11,7 @@ namespace {
 
 std::vector<std::string> heard;
 
-/// Tells everything that happens to it.
+/// Records everything that happens to its object.
 class Teller : public Component {
  public:
   void hear(float value) { heard.push_back(object.name + " hears " + std::to_string(static_cast<int>(value))); }
@@ -54,7 +54,7 @@ TEST(Objects, LiveInAFixedOrder) {
   EXPECT_EQ(take(), (Said{"b off", "a steps", "a updates", "a late"}));
 }
 
-TEST(Objects, OneThatHidesWhileWakingStartsWhenItIsShown) {
+TEST(Objects, AnObjectThatHidesWhileWakingStartsWhenItIsShown) {
   take();
   Object& shy = *new Object("shy", &currentScene().root());
   shy.add<Teller>();
@@ -80,7 +80,7 @@ TEST(Objects, WhatIsDestroyedIsGoneForEveryoneAtOnce) {
 }
 
 TEST(Objects, AreWholeWhileTheyHearOfTheirEnd) {
-  /// Looks for the other one when it ends, and destroys itself once more.
+  /// When it is disabled, it looks for the other one and destroys itself a second time.
   struct Mourner : Component {
     Ref<Mourner> other;
     std::string& log;
@@ -125,7 +125,7 @@ TEST(Objects, KeepTheirPlaceInTheWorldWhenTheyChangeParents) {
   EXPECT_NEAR(glm::distance(ball.position(), vec3(5, 0, 0)), 0, 1e-5);
   arm.setPosition({0, 0, 0});
   EXPECT_NEAR(glm::distance(ball.position(), vec3(4, -2, -3)), 0, 1e-5);
-  // A positive turn takes z towards x.
+  // A positive angle turns the z axis towards the x axis.
   EXPECT_NEAR(glm::distance(arm.forward(), vec3(1, 0, 0)), 0, 1e-5);
 }
 

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-/// Writes down what it is told.
+/// Records the contacts of its object.
 class ContactListener : public Component {
  public:
   std::vector<std::string> heard;
@@ -83,7 +83,7 @@ TEST(Physics, SweptBallMeetsABoxThatMovesAndTurns) {
         for (const float meeting : {0.05f, 0.3f, 0.5f, 0.95f})
           for (const float aside : {-0.07f, 0.0f, 0.06f})
             for (const float height : {-0.25f, 0.0f, 0.2f}) {
-              // At the share `meeting` of the step both are in the same place.
+              // After the part `meeting` of the step, ball and bat are in the same place.
               const Pose before{{0, 1, batSpeed * step * meeting}, euler({turn * -meeting, 20, 0})};
               const Pose after{{0, 1, batSpeed * step * (meeting - 1)}, euler({turn * (1 - meeting), 20, 0})};
               const vec3 at{aside, 1 + height, 0};
@@ -115,7 +115,7 @@ TEST(Physics, NoSwingMissesAFastBall) {
       runFrame();
     }
     EXPECT_EQ(ball.listener.heard.front(), "contact bat") << i;
-    EXPECT_NEAR(hitSpeed, -75, 5) << i;  // 75 against each other, six tenths of that off the bat, and the bat's own 30
+    EXPECT_NEAR(hitSpeed, -75, 5) << i;  // six tenths of the 75 towards the bat, and the bat's own 30
   }
 }
 
@@ -141,20 +141,20 @@ TEST(Physics, TriggersTellOfThrownAndCarriedBalls) {
   Ball ball({0, 0.3f, -2});
   ball.body.setKinematic(true);
 
-  // Moved along a path at 36 m/s: it is on one side in one frame and on the other in the next.
+  // A ball that is moved at 36 m/s jumps over the stumps between two frames.
   for (int i = 0; i < 8; ++i) {
     ball.object.setPosition(ball.object.position() + vec3(0, 0, 0.6f));
     runFrame();
   }
   EXPECT_EQ(ball.listener.heard, (std::vector<std::string>{"enter stumps", "exit stumps"}));
 
-  // Put back to the bowler: no throw.
+  // Putting the ball back into the bowler's hand is no throw.
   ball.listener.heard.clear();
   ball.object.setPosition({0, 0.3f, -20});
   runFrames(2);
   EXPECT_TRUE(ball.listener.heard.empty());
 
-  // Laid down there and taken away by hiding it.
+  // The ball is laid down in the trigger, and then hidden.
   ball.object.setPosition({0, 0.3f, 0});
   runFrames(5);
   EXPECT_EQ(ball.listener.stays, 4);
@@ -171,7 +171,7 @@ TEST(Physics, FirstZoneOfTheBatDecidesWhenItSwitchesTheOthersOff) {
     zone.setParent(&bat);
     zones.push_back(&zone.add<BoxCollider>(vec3(0.1f, 0.2f, 0.04f)));
   }
-  Ball ball({0, 0.9f, -1});  // on the seam of two zones
+  Ball ball({0, 0.9f, -1});  // where two zones meet
   ball.body.useGravity = false;
   ball.body.setVelocity({0, 0, 40});
   ball.listener.onContact = [&] {

@@ -8,7 +8,7 @@
 
 using engine::vec3;
 
-/// A man walks off, and somebody joins him half way.
+/// A man walks away, and a second one appears half way.
 TEST(Replay, ShowsWhatWasAndReturnsToThePresent) {
   engine::Object& root = engine::openEmptyScene().root();
   engine::Object &man = *new engine::Object("man", &root), &late = *new engine::Object("late", &root);

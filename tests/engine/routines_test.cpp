@@ -105,7 +105,7 @@ TEST(Routines, FollowTheirOwner) {
   EXPECT_EQ(runningRoutines(), 0);
 }
 
-TEST(Routines, OneThatStopsItselfRunsOnToItsNextWait) {
+TEST(Routines, ARoutineThatStopsItselfRunsOnToItsNextWait) {
   RoutineHandle self;
   const std::function<void(Idle&)> ways[] = {[&](Idle&) { self.stop(); }, [](Idle& owner) { owner.object.hide(); },
                                              [](Idle& owner) { owner.object.destroy(); }};
@@ -164,7 +164,7 @@ TEST(Routines, WaitForEachOther) {
   runFrame();
   EXPECT_TRUE(done);
 
-  // One that pauses does so although what it waited for has ended.
+  // A routine whose owner is hidden stays paused, even if what it waited for has happened.
   Idle& hidden = idler();
   done = false;
   const RoutineHandle shortOne = owner.run([]() -> Routine { co_await nextFrame(); });

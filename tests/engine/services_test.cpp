@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-/// Frames of the game, slowly enough for a server outside it.
+/// Sends a request and runs frames until its reply has come. The frames leave time for a server outside the game.
 http::Reply exchange(const http::Request& request) {
   http::Reply reply;
   bool done = false;
@@ -74,7 +74,7 @@ TEST(Packs, ArriveWholeAndBringTheirResources) {
   EXPECT_TRUE(request->pack()->hasTemplate("stand"));
   EXPECT_TRUE(files::resource("templates/stand.xml"));
 
-  // A damaged one is fetched again.
+  // A damaged pack is fetched again.
   request.reset();
   ASSERT_TRUE(files::write(files::dataFolder() / "packs" / "ground" / "templates" / "stand.xml", "<object"));
   request = retrievePack("ground");

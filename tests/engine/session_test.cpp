@@ -15,7 +15,7 @@ using Texts = std::vector<std::string>;
 
 constexpr int kKinds = 36;
 
-/// A player, and all that his session has told him.
+/// A player with his session, and everything that it has reported.
 struct Device {
   explicit Device(const std::string& who) : name(who), session({.id = who, .name = who}, kKinds) {}
 
@@ -42,7 +42,7 @@ struct Device {
 
   const std::string name;
   Session session;
-  /// Of the session's own; gone while he is out.
+  /// Belongs to `session`; dangling while the player is out.
   LocalLine* line = nullptr;
   bool isOut = false;
   std::vector<Kind> told;
@@ -65,7 +65,7 @@ struct Sessions : testing::Test {
     ASSERT_EQ(ben.takeTold(), std::vector{Kind::started});
     ASSERT_EQ(ann.session.name(), ben.session.name());
   }
-  /// Both say one more, and expect that everybody will hear all.
+  /// Each player says something new. `expectAllHeard` checks later that it has arrived.
   void talk() {
     for (Device* each : {&ann, &ben}) {
       Texts& texts = said[static_cast<std::size_t>(each->session.seat())];
@@ -91,7 +91,7 @@ struct Sessions : testing::Test {
   std::array<Texts, 2> said;
 };
 
-TEST_F(Sessions, WhoDropsOutKeepsHisSeatAndMissesNothing) {
+TEST_F(Sessions, WhoeverDropsOutKeepsHisSeatAndMissesNothing) {
   struct Case {
     bool annDrops, benDrops;
     float away;
@@ -159,7 +159,7 @@ TEST_F(Sessions, HoweverOftenBothDropAllIsHeardOnceAndInOrder) {
   }
 }
 
-TEST_F(Sessions, WhatNoSeatHasSignedIsDroppedAndSoIsWhatNobodyKnows) {
+TEST_F(Sessions, UnsignedAndUnknownMessagesAreDropped) {
   int dropped = 0;
   engine::onLog = [&dropped](engine::LogLevel, std::string_view line) { dropped += line.find("dropped") != line.npos; };
   engine::logPrints = false;
@@ -171,13 +171,13 @@ TEST_F(Sessions, WhatNoSeatHasSignedIsDroppedAndSoIsWhatNobodyKnows) {
   talk();
   stranger.poll();
   ASSERT_EQ(overheard.size(), 2u);
-  stranger.send(overheard[0]);  // once more
+  stranger.send(overheard[0]);  // repeats a message
   stranger.send(engine::text::replaced(overheard[0], "\"number\":1", "\"number\":2"));
   stranger.send(engine::text::replaced(overheard[0], "\"seat\":0", "\"seat\":1"));
   stranger.send("?");
   stranger.send(std::string(70'000, ' '));
   pass(1);
-  EXPECT_EQ(dropped, 8);  // on both devices
+  EXPECT_EQ(dropped, 8);  // on both devices together
 
   EXPECT_FALSE(ann.session.send(3, std::string(70'000, ' ')));
   EXPECT_TRUE(ann.session.send(kKinds, "unknown"));
@@ -185,7 +185,7 @@ TEST_F(Sessions, WhatNoSeatHasSignedIsDroppedAndSoIsWhatNobodyKnows) {
   pass(1);
   expectAllHeard();
 
-  // Nor does he get a seat by writing himself into the room.
+  // He cannot take a seat either, by writing his own key into the room's record.
   const std::string room = record("room." + ann.session.name());
   const std::string key = ben.session.room().seats[1].key;
   stranger.change("room." + ann.session.name(),
@@ -197,7 +197,7 @@ TEST_F(Sessions, WhatNoSeatHasSignedIsDroppedAndSoIsWhatNobodyKnows) {
   EXPECT_NE(record("room." + ann.session.name()).find(key), std::string::npos);
 }
 
-/// Whoever writes it: the other player, whose game is a modified one, or a stranger.
+/// The forger is either the other player, with a modified game, or a stranger.
 TEST_F(Sessions, NobodyCanSendAPlayerAwayOrGiveHisSeatUp) {
   meet();
   const std::string key = "room." + ann.session.name();
@@ -216,7 +216,7 @@ TEST_F(Sessions, NobodyCanSendAPlayerAwayOrGiveHisSeatUp) {
     EXPECT_EQ(ann.takeTold(), (std::vector{Kind::away, Kind::joined})) << "an honest game would have missed him";
     EXPECT_TRUE(ann.session.room().seats[1].isHere);
   }
-  // Nor does it help to wait until he has dropped out.
+  // Waiting until the player has lost his connection does not help either.
   ann.session.leave();
   const std::string farewell = engine::json::write(engine::json::read<Room>(record(key))->seats[0].farewell);
   pass(1);
@@ -237,7 +237,7 @@ TEST_F(Sessions, NobodyCanSendAPlayerAwayOrGiveHisSeatUp) {
   EXPECT_EQ(ben.takeTold(), (std::vector{Kind::lost, Kind::started}));
 }
 
-TEST_F(Sessions, WhoLeavesLeavesNothingBehind) {
+TEST_F(Sessions, WhoeverLeavesLeavesNothingBehind) {
   meet();
   const std::string room = "room." + ann.session.name();
   ann.session.leave();
@@ -276,7 +276,7 @@ TEST_F(Sessions, NobodyComesIntoAClosedRoomOrMeetsWhoHasGone) {
   EXPECT_EQ(dan.told, std::vector{Kind::started});
 }
 
-TEST_F(Sessions, WhoStoodStillWhileHeWaitedMeetsWhoeverHasComeMeanwhile) {
+TEST_F(Sessions, WhoeverStoodStillWhileHeWaitedMeetsWhoeverHasComeMeanwhile) {
   for (const bool isFriends : {true, false}) {
     SCOPED_TRACE(isFriends);
     Device eve("Eve"), fay("Fay");
@@ -292,7 +292,7 @@ TEST_F(Sessions, WhoStoodStillWhileHeWaitedMeetsWhoeverHasComeMeanwhile) {
     begin(eve);
     for (int i = 0; i < 60; ++i) eve.step();
     begin(fay);
-    for (int i = 0; i < 10 * 60; ++i) fay.step();  // nobody answers
+    for (int i = 0; i < 10 * 60; ++i) fay.step();  // the other searcher does not answer
     EXPECT_EQ(fay.told, std::vector<Kind>());
     both(10);
     EXPECT_EQ(eve.told, std::vector{Kind::started});

@@ -41,7 +41,7 @@ class Storage : public testing::Test {
     files::setDataFolder(before);
     fs::remove_all(folder);
   }
-  /// The next use of the preferences reads them again.
+  /// Closes the preferences, so that the next use reads them from the files again.
   static void leave() { preferences::close(); }
   /// Cuts or damages a file as a crash would.
   static void overwrite(const fs::path& path, std::string_view bytes) {
@@ -256,7 +256,7 @@ TEST_F(Storage, DamagedPreferencesAreSetAside) {
 }
 
 TEST_F(Storage, AnotherUsersFilesAreLeftAlone) {
-  const auto asOther = [](const auto& act) {  // the rights of files do not bind root
+  const auto asOther = [](const auto& act) {  // for root, files have no access rights
     const auto self = ::geteuid();
     if (self == 0) EXPECT_EQ(::seteuid(65534), 0);
     act();
@@ -327,7 +327,7 @@ TEST_F(Storage, AFileIsReplacedWholeOrNotAtAll) {
   EXPECT_NE(files::safeName(long_ + "1"), files::safeName(long_ + "2"));
   EXPECT_TRUE(files::write(file, "long content"));
   EXPECT_TRUE(files::write(file, "short"));
-  fs::create_directory(file.string() + ".new");  // stands in the way of the next one
+  fs::create_directory(file.string() + ".new");  // keeps the file from being written again
   EXPECT_FALSE(files::write(file, "lost"));
   EXPECT_EQ(files::read(file), "short");
   EXPECT_FALSE(files::write(folder / "missing" / "file", "a"));
@@ -365,7 +365,7 @@ TEST_F(Storage, ACondensedLogKeepsWhatIsAddedMeanwhile) {
   EXPECT_EQ(RecordLog::read(file), expected);
 }
 
-/// Writes until somebody kills it: the other half of the next test, in a process of its own.
+/// Writes without end. The test below runs this in a process of its own, and kills it.
 TEST(Killed, DISABLED_Writer) {
   const fs::path own = files::dataFolder().parent_path();
   files::setDataFolder(std::getenv("KILLED_IN"));
@@ -389,7 +389,7 @@ TEST_F(Storage, AKillInMidWriteLosesNothingThatWasWhole) {
   fs::create_directories(folder);
   ::setenv("KILLED_IN", folder.c_str(), 1);
   for (const char* sharing : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"})
-    ::unsetenv(sharing);  // the writer is no share
+    ::unsetenv(sharing);  // otherwise the writer would only run its share of the tests
   std::size_t whole = 0;
   for (int round = 0; round < 5; ++round) {
     char program[] = "/proc/self/exe", filter[] = "--gtest_filter=Killed.*", all[] = "--gtest_also_run_disabled_tests",
@@ -412,7 +412,7 @@ TEST_F(Storage, AKillInMidWriteLosesNothingThatWasWhole) {
     EXPECT_GE(number, 9);
     EXPECT_EQ(files::read(folder / (number % 2 ? "odd" : "even")), std::to_string(number));
     EXPECT_FALSE(files::exists(folder / (number % 2 ? "even" : "odd")));
-    leave();  // the next writer has the folder for itself
+    leave();  // closes the files, for the next writer
   }
   EXPECT_FALSE(files::exists(folder / "preferences.db.damaged1"));
 }

@@ -13,7 +13,7 @@
 namespace engine::ui {
 namespace {
 
-/// Lands a finger on a point in design units, drags it and lifts it.
+/// Puts a finger down, drags it and lifts it. Places are in design units.
 void drag(vec2 from, vec2 to, int frames = 1) {
   input::touch(1, TouchPhase::began, toPixel(from));
   runFrame();
@@ -83,7 +83,7 @@ TEST_F(UiTest, AFingerThatIsTakenAwayPressesNothing) {
   input::cancelTouches();
   runFrames(2);
   EXPECT_TRUE(input::touches().empty());
-  input::touch(0, TouchPhase::moved, toPixel(button.rect().centre()));  // still held by another program
+  input::touch(0, TouchPhase::moved, toPixel(button.rect().centre()));  // still down, but taken by another program
   input::touch(0, TouchPhase::ended, toPixel(button.rect().centre()));
   runFrames(2);
   EXPECT_EQ(presses, 0);
@@ -102,7 +102,7 @@ TEST_F(UiTest, ButtonsCallTheScreenFileAndThenTheCode) {
     <button id="ok" x="10" y="10" width="100" height="40" press="fromFile" value="3">OK</button></panel></screen>)");
   auto& button = static_cast<Button&>(screen.need("ok"));
   Pressed::log.clear();
-  // One of its own actions fills the list anew; the new one is called from the next press on.
+  // An action may replace the button's actions. The new ones are called from the next press on.
   button.pressed.join(root, [&] {
     Pressed::log += "old ";
     button.pressed.clear();
@@ -118,7 +118,7 @@ TEST_F(UiTest, ButtonsCallTheScreenFileAndThenTheCode) {
   EXPECT_EQ(Pressed::log, "");
   button.interactable = true;
   screen.hide();
-  button.press();  // by code, also while hidden
+  button.press();  // a call from code works even while the button is hidden
   EXPECT_EQ(Pressed::log, "file3 new ");
   tap(button);
   EXPECT_EQ(Pressed::log, "file3 new ");
@@ -141,14 +141,14 @@ TEST_F(UiTest, ADoubleClickPressesNothingButWhatItsFirstClickHasPressed) {
     log += "above ";
     upper.hide();
   });
-  doubleClick();  // the lower one has been there all the time
+  doubleClick();  // the button below was covered at the first click, so the second does not reach it
   EXPECT_EQ(log, "above ");
-  doubleClick();  // what stays where it is takes both
+  doubleClick();  // a button that stays where it is gets both clicks
   EXPECT_EQ(log, "above below below ");
 
   log.clear();
   below.pressed.join(root, [&] { upper.show(); });
-  doubleClick();  // the upper one has come in between
+  doubleClick();  // the upper button has appeared between the clicks
   EXPECT_EQ(log, "below ");
 
   log.clear();
@@ -168,7 +168,7 @@ TEST_F(UiTest, TouchesReachOnlyWhatLiesOnTop) {
   EXPECT_EQ(widgetAt(toPixel({600, 150})), nullptr);
   static_cast<Widget&>(above).touchable = false;
   EXPECT_EQ(widgetAt(toPixel({170, 150})), &below.need("below"));
-  // Movements take the finger along.
+  // If a widget moves while a finger holds it, the finger's place moves with it.
   static_cast<Widget&>(below.need("below")).setLocalPosition({300, 0, 0});
   EXPECT_EQ(widgetAt(toPixel({420, 150})), &below.need("below"));
 }
@@ -261,7 +261,7 @@ TEST_F(UiTest, FingersHaveOnePhaseAFrame) {
   EXPECT_EQ(movement, vec2(30, 5));
 }
 
-TEST_F(UiTest, OneTakesTheBackKey) {
+TEST_F(UiTest, OnlyOneWidgetTakesTheBackKey) {
   input::pressBack();
   runFrame();
   EXPECT_TRUE(input::takeBack());
@@ -306,7 +306,7 @@ TEST_F(UiTest, TextMeasuresItsLetters) {
     return text.naturalSize(width);
   };
   const vec2 plain = measure("WICKET");
-  EXPECT_NEAR(plain.x, 62, 12);  // six condensed letters of 20 units
+  EXPECT_NEAR(plain.x, 62, 12);  // six condensed letters of 20 units each
   EXPECT_EQ(measure("<color=#ff0000>WIC</color>KET"), plain);
   EXPECT_GT(measure("<b>WICKET</b>").x, plain.x);
   EXPECT_EQ(measure("<size=40>WICKET</size>"), plain * 2.0f);
@@ -316,7 +316,7 @@ TEST_F(UiTest, TextMeasuresItsLetters) {
 }
 
 TEST_F(UiTest, DrawsWidgetsWhereTheyAre) {
-  for (int round = 0; round < 2; ++round) {  // a second window draws like the first
+  for (int round = 0; round < 2; ++round) {  // a second window must draw like the first
     Window window;
     if (!window.open({.width = 640, .height = 360, .offscreen = true})) GTEST_SKIP() << "no graphics";
     openEmptyScene();
@@ -349,7 +349,7 @@ TEST_F(UiTest, DrawsWidgetsWhereTheyAre) {
   }
 }
 
-/// Also when those of former screens leave no room for them.
+/// A picture must find its sprite even if the sprites of earlier screens have filled the texture.
 TEST_F(UiTest, NoPictureLacksItsSprites) {
   Window window;
   if (!window.open({.width = 640, .height = 360, .offscreen = true})) GTEST_SKIP() << "no graphics";
@@ -363,7 +363,7 @@ TEST_F(UiTest, NoPictureLacksItsSprites) {
   }
 }
 
-/// What nobody sees is not drawn: without a graphics card that would take most of the time.
+/// What is covered is not drawn. Without a graphics card it would take most of the time.
 TEST_F(UiTest, ACoverHidesTheSceneButForItsWindow) {
   EXPECT_EQ(sceneSeen(), vec4(0, 0, 1, 1));
   auto& cover = static_cast<Widget&>(make(R"(<screen><make template="backdrop"/></screen>)"));

@@ -12,14 +12,14 @@ namespace {
 
 constexpr Joint after(Joint joint, int steps) { return static_cast<Joint>(static_cast<int>(joint) + steps); }
 
-/// What looks wrong in any movement, at its worst moment.
+/// The worst errors that a clip shows at any moment.
 struct Faults {
-  float slide = 0;  // of a foot that stands, metres
-  float knee = 0;   // bent backwards, degrees
+  float slide = 0;  // how far a standing foot slides, in metres
+  float knee = 0;   // how far it bends the wrong way, in degrees
   float underground = 0;
-  float grip = 0;     // between the second hand and the bat
-  float fastest = 0;  // joint, metres a second
-  float drift = 0;    // from where the rules have him, in one round of a loop
+  float grip = 0;     // the distance from the second hand to the bat
+  float fastest = 0;  // the fastest joint, in metres a second
+  float drift = 0;    // how far one round of a loop ends from where the rules put the player
 };
 
 Faults faultsOf(const Clip& clip) {

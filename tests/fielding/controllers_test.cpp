@@ -5,7 +5,7 @@
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 
-/// Every controller that the game brings can be read, and every clip that it asks for is there.
+/// Reads every animation controller of the game, and checks that all its clips exist.
 TEST(Controllers, AreWhole) {
   engine::onLog = [](engine::LogLevel, std::string_view text) { ADD_FAILURE() << text; };
   const std::string_view folder = "animation/controllers/";

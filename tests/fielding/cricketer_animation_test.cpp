@@ -14,10 +14,11 @@ struct Setting {
   float value;
 };
 
-/// Rules set parameters on a cricketer and wait until a state has been played so far.
+/// The game's rules set these parameters on a cricketer, and wait until `share` of the state's clip has been played.
+/// `seconds` is how long that takes.
 struct Awaited {
   int role;
-  std::vector<Setting> settings;  // the last one is the trigger
+  std::vector<Setting> settings;  // the last one triggers the movement
   const char* state;
   float share;
   float seconds;
@@ -49,7 +50,7 @@ constexpr int kStriker = AnHash::IsBatsmanBool, kRunner = AnHash::IsRunnerBool, 
               kKeeper = AnHash::IsKeeperBool, kFielder = AnHash::IsFielderBool;
 
 const Awaited kAwaited[] = {
-    // Run-ups end with the release.
+    // Run-ups: the ball is released here.
     {kBowler, {{"BL_BowlingAction", 2}, {"BL_beginBowling", 1}}, "FastLeftLeft", 0, 1.36f},
     {kBowler, {{"BL_BowlingAction", 3}, {"BL_beginBowling", 1}}, "FastRightLeft", 0, 1.36f},
     {kBowler, {{"BL_BowlingAction", 4}, {"BL_beginBowling", 1}}, "SFastLeftLeft", 0, 4.72f},
@@ -59,7 +60,7 @@ const Awaited kAwaited[] = {
     {kBowler, {{"BL_BowlingAction", 8}, {"BL_beginBowling", 1}}, "SpinRightLegLeft", 0, 3.15f},
     {kBowler, {{"BL_BowlingAction", 9}, {"BL_beginBowling", 1}}, "SpinRightOffLeft", 0, 3.05f},
     {kBowler, {{"BL_BowlingAction", 5}, {"BL_beginBowling", 1}}, "SFastRight", 0.8f, 3.78f},
-    // Throws leave the hand.
+    // Throws: the ball leaves the hand here.
     {kFielder, {{"Fld_ThrowType", 5}, {"Fld_pickBall", 1}}, "PickNThrow", 0.702f, 1.12f},
     {kFielder, {{"Fld_ThrowType", 8}, {"Fld_pickBall", 1}}, "PickNThrow 01", 0.325f, 0.95f},
     {kFielder, {{"Fld_ThrowType", 4}, {"Fld_pickBall", 1}}, "PickNFlick", 0.406f, 0.9f},
@@ -68,16 +69,16 @@ const Awaited kAwaited[] = {
     {kBowler, {{"Fld_ThrowType", 9}, {"Fld_pickBall", 1}}, "PickNThrowFRomDIstance 01", 0.472f, 1.34f},
     {kFielder, {{"Fld_ThrowType", 1}, {"Fld_standAfterPick", 1}}, "BallThrow", 0.323f, 1.3f},
     {kFielder, {{"Fld_PickType", 2}, {"Fld_ThrowType", 1}, {"Fld_pickBall", 1}}, "Dive", 0.41f, 0.67f},
-    // After a fumble he picks the ball up behind him and goes on to the throw by himself.
+    // After a fumble the fielder picks up the ball behind him, and then throws it without another command.
     {kFielder, {{"Fld_PickType", 19}, {"Fld_pickBall", 1}}, "PickOuterBehind", 0.183f, 0.35f},
     {kFielder, {{"Fld_PickType", 19}, {"Fld_pickBall", 1}}, "BallThrow", 0.323f, 2.25f},
-    // Who only keeps the ball passes through the names that a thrower would.
+    // A keeper who holds the ball passes through the same states as one who throws it.
     {kKeeper, {{"Fld_PickType", 14}, {"Fld_pickBall", 1}}, "PickNThrow", 0.702f, 0.77f},
     {kKeeper, {{"Fld_PickType", 14}, {"Fld_pickBall", 1}}, "PickNThrow 01", 0.325f, 2.18f},
-    // A catch, and one that he drops.
+    // A catch, and a dropped one.
     {kFielder, {{"Fld_PickType", 3}, {"Fld_pickBall", 1}}, "Catch", 0.47f, 0.47f},
     {kBowler, {{"Fld_PickType", 15}, {"Fld_pickBall", 1}}, "CatchGround", 0.47f, 0.47f},
-    // Keeper.
+    // The keeper's own movements.
     {kKeeper, {{"WK_ready", 0}, {"WK_idle", 1}}, "WicketKeeper Machine.idleStanding", 0, 0},
     {kKeeper, {{"WK_CatchNumber", 11}, {"WK_Catch", 1}}, "WK_Catches_Blended", 0.5f, 1},
     {kKeeper, {{"WK_CatchNumber", 9}, {"WK_Catch", 1}}, "WKRightdiveCatch", 0.49f, 1.19f},
@@ -161,7 +162,7 @@ TEST_F(Cricketer, WalksInWithTheBowler) {
   set({{"Fld_NormalPosition", 1}, {"Fld_Ready", 1}});
   runFrames(200);
   EXPECT_EQ(animator.state().name, "WalkIn");
-  EXPECT_EQ(model.position().z, 0);  // the field leads him
+  EXPECT_EQ(model.position().z, 0);  // the rules move the fielder, not the clip
 }
 
 TEST_F(Cricketer, StepsWhereRulesMoveHim) {
@@ -196,7 +197,7 @@ TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {
 TEST_F(Cricketer, StrikesTheBallWhereItIs) {
   struct Stroke {
     int number;
-    vec3 ball;  // for a right-handed man
+    vec3 ball;  // for a right-hander; mirrored for a left-hander
   };
   const Stroke drive{7, {0.45f, 0.35f, 0.8f}}, cut{19, {0.8f, 1.5f, -0.3f}}, ramp{33, {0.3f, 0.9f, 0.8f}};
   for (const auto& [number, place] : {drive, cut, ramp}) {
@@ -206,7 +207,7 @@ TEST_F(Cricketer, StrikesTheBallWhereItIs) {
       const vec3 ball = place * vec3(rightHanded ? 1 : -1, 1, 1);
       animator.meetBall(ball);
       set({{"hitShotNumber", static_cast<float>(number)}, {"hitShot", 1}});
-      runFrames(37);  // the stroke began in the first
+      runFrames(37);  // the stroke began in the first of these frames
       const Pose bat = animator.jointInWorld(rightHanded ? Joint::batL : Joint::batR);
       const vec3 fromHands = bat.undo(ball);
       EXPECT_LT(std::hypot(fromHands.x, fromHands.z), 0.08f) << animator.state().path;

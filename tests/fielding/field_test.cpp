@@ -27,7 +27,7 @@ struct FieldTest : testing::Test, HitWorld {
 
   void setPhase(PowerPlay phase) const { innings.overManager->currentOver->powerPlayType = phase; }
 
-  /// The field-setting screen, as the fielding side's user has it.
+  /// Opens the screen on which the user sets his field.
   FieldView& openFieldView() const {
     innings.isAIBowling = false;
     FieldView& view = *FieldView::instance;
@@ -40,7 +40,7 @@ struct FieldTest : testing::Test, HitWorld {
 
 }  // namespace
 
-// Fields.
+// The fields that captains set.
 
 TEST_F(FieldTest, AllArrangementsObeyTheirOwnPowerPlay) {
   ASSERT_EQ(field.fieldArrangements.size(), 33U);
@@ -98,7 +98,7 @@ TEST_F(FieldTest, TheComputerGuardsWhereItIsHitTwiceInAnOver) {
     return engine::runUntil([this] { return innings.inningStates() == InningStates::bowlerWaiting; }, 60 * 60);
   };
   setPhase(PowerPlay::PP3);
-  FieldArrangement& preset = *field.fieldArrangements.at(12);  // its men stand at deep square and fine leg
+  FieldArrangement& preset = *field.fieldArrangements.at(12);  // has fielders at deep square leg and fine leg
   field.setCurrentArrangement(preset);
   const auto places = [&preset] {
     std::vector<vec3> all;
@@ -124,7 +124,7 @@ TEST_F(FieldTest, ABrokenRuleKeepsTheScreenOpenForAllButTheBackKey) {
   view.onClickManual();
   ManualFielding& own = *ManualFielding::instance;
   const auto legal = own.GetFieldPositions();
-  own.moveTo(0, view.selector.fromGround({-30, 0, -50}));  // the third outside the circle
+  own.moveTo(0, view.selector.fromGround({-30, 0, -50}));  // that makes three fielders outside the circle, one too many
   view.zoomInRadar();
   EXPECT_TRUE(view.isZoomed);
   engine::input::pressBack();
@@ -166,7 +166,7 @@ TEST_F(FieldTest, ACaptainsFieldTravelsToTheOtherDevice) {
     auto sent = own.GetFieldPositions();
     own.SetFieldPositions(sent);
     EXPECT_EQ(field.activeIndex, FieldView::kManualArrangement);
-    // Stored as for a right-hander.
+    // It is stored as for a right-handed batsman.
     for (std::size_t i = 0; i < 9; ++i)
       EXPECT_LT(glm::distance(field.fieldArrangements.back()->fieldPositions[i]->position,
                               field.fieldArrangements[6]->fieldPositions[i]->position),
@@ -185,9 +185,9 @@ TEST_F(FieldTest, ACaptainsFieldTravelsToTheOtherDevice) {
   striker.data->info->isRightHanded = true;
 }
 
-// The choice.
+// Who goes for the ball, and what counts as out or as a wide.
 
-TEST_F(FieldTest, WhoGoesForTheBallIsChosenOnce) {
+TEST_F(FieldTest, OneFielderIsChosenToGoForTheBall) {
   hit({"drive", 45, 2, 25});
   engine::runFrames(2);
   const Player* chosen = field.closestP;
@@ -221,7 +221,7 @@ TEST_F(FieldTest, AnEdgeIsOutOnlyOnTheFull) {
 
 TEST_F(FieldTest, WidesFollowFormatAndHand) {
   struct Case {
-    float x;  // where it passes the stumps
+    float x;  // where the ball passes the stumps
     bool rightHanded, leftHanded, test;
   };
   auto& path = BallDeliverer::bd->ballPath;
@@ -254,13 +254,13 @@ TEST_F(FieldTest, WidesFollowFormatAndHand) {
   Match::mmd->gameMode->mode = Mode::FULLGAME;
 }
 
-// Running.
+// Running between the wickets.
 
 TEST_F(FieldTest, RunsCountOnceAndTurningBackCountsNothing) {
   BattingManager& running = *BattingManager::bm;
   const auto run = [&](bool turnsBack) {
     return play({"glance", -140, 1, 22}, 20, [&] {
-      BatsmanInputProcessor::bip->canRunButtonFunction = false;  // only as the test says
+      BatsmanInputProcessor::bip->canRunButtonFunction = false;  // the batsmen run only when the test says so
       engine::runFrames(5);
       running.takeRun(1);
       running.takeRun(1);
@@ -282,7 +282,7 @@ TEST_F(FieldTest, TheComputerRunsThreeOnALongChase) {
     for (const auto& player : innings.bowlingTeam->rosterPlayers)
       if (player->data->isFielder()) player->object.setPosition({-25, 0, 20});
   };
-  int most = 0;  // now and then they run by the eye, and never more than two
+  int most = 0;  // sometimes they decide by what they see, and then run two at most
   for (int i = 0; i < 4; ++i) most = std::max(most, play({"push", -56, 0, 14}, 20, allStandAtPoint).ball->runScore);
   EXPECT_EQ(most, 3);
 }
@@ -291,10 +291,10 @@ TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
   struct Case {
     const char* name;
     ThrowEnd end;
-    float striker, runner;  // how far up the pitch they are
+    float striker, runner;  // how far they have run up the pitch
     const Player* out;
-    bool changesEnds;  // so that the next man comes in where the stumps broke
-    int runs = 0;      // that were complete before
+    bool changesEnds;  // true if the next batsman comes in at the end where the stumps broke
+    int runs = 0;      // runs that were complete before
   };
   const std::vector<Case> cases{
       {"striker short at the bowler's end", ThrowEnd::BowlerEnd, -5, 7, &striker, true},
@@ -333,7 +333,7 @@ TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
 }
 
 TEST_F(FieldTest, TheRunInWhichABatsmanIsRunOutCountsForNothing) {
-  for (const float depth : {16.0f, -14.0f}) {  // from where the stumps at either end are hit at once
+  for (const float depth : {16.0f, -14.0f}) {  // close enough to hit the stumps at either end at once
     hit({"drive", 20, 2, 25});
     engine::runFrames(3);
     BattingManager::bm->takeRun(1);

@@ -22,7 +22,7 @@
 #include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
 
-/// A struck ball on an otherwise quiet ground: a fielder, bowler, keeper and both batsmen.
+/// A ground on which only a struck ball is in play. It has a fielder, a bowler, a keeper and both batsmen.
 struct Ground {
   using vec3 = engine::vec3;
 
@@ -44,7 +44,7 @@ struct Ground {
     manage<Match>();
     engine::build("match_sound", root);
     engine::build("game_hud", root);
-    ball.setEnabled(false);  // the test moves it
+    ball.setEnabled(false);  // the test moves the ball
     ball.ballchar = std::make_shared<Kova::Core::Common::BallChar>();
 
     Match& match = *Match::mmd;
@@ -85,7 +85,8 @@ struct Ground {
     return made;
   }
 
-  /// The ball is hit so that it comes through `meeting` after some seconds; the man could be there in `runTime`.
+  /// Hits the ball so that it reaches `meeting` after `ballTime` seconds. The fielder starts at `from` and would need
+  /// `runTime` seconds to get there.
   void hitTo(Player& man, vec3 meeting, float ballTime, float runTime, vec3 from) {
     man.object.setPosition(from);
     velocity = (meeting - bat) / ballTime;
@@ -103,11 +104,11 @@ struct Ground {
     engine::runFrame();
   }
 
-  /// What `man` was seen to do until the ball was dead or on its way back.
+  /// What was seen of the player until the ball was dead or on its way back.
   struct Seen {
-    float ended = -1;   // seconds after the hit; below 0 if it never was
-    float inHand = -1;  // when he had the ball
-    float fastest = 0;  // m/s
+    float ended = -1;   // seconds after the hit; -1 if it never ended
+    float inHand = -1;  // when he had the ball, in seconds after the hit
+    float fastest = 0;  // in m/s
     InningStates::State state = InningStates::none;
   };
   Seen watch(const Player& man) {

@@ -26,7 +26,8 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
-/// A ball off the bat. `direction` in degrees: 0 back past the bowler, 90 to point; `launch` above the ground; m/s.
+/// A ball that comes off the bat. `direction` is in degrees: 0 is back past the bowler, 90 towards point. `launch` is
+/// the angle above the ground in degrees, and `speed` is in m/s.
 struct Hit {
   std::string stroke;
   float direction = 0, launch = 0, speed = 0;
@@ -34,7 +35,7 @@ struct Hit {
   float depth = 9.8f;  // z of the bat
 };
 
-/// One of the hits of a short match, as often as batsmen play them.
+/// Draws a hit like those of a short match, each kind as often as batsmen play it.
 inline Hit randomHit(engine::Random& random) {
   struct Stroke {
     const char* name;
@@ -72,7 +73,7 @@ inline Hit randomHit(engine::Random& random) {
   return {};
 }
 
-/// The whole ground with both sides on it. Balls are not bowled: each begins with a hit.
+/// The whole ground with both sides on it. No ball is bowled: each one begins with a hit.
 struct HitWorld {
   using vec3 = engine::vec3;
 
@@ -88,7 +89,7 @@ struct HitWorld {
   ~HitWorld() { engine::endGame(); }
 
   struct Outcome {
-    float time = 0;  // until the umpire has it; below 0 if he never does
+    float time = 0;  // until the umpire decides; -1 if he never does
     InningStates::State stuckIn = InningStates::none;
     std::shared_ptr<Kova::Core::Common::BallChar> ball;
     bool canBeCatched = false;
@@ -105,14 +106,14 @@ struct HitWorld {
   void hit(const Hit& hit) {
     Innings& innings = *Match::mmd->currentInnings;
     innings.ChangeState(InningStates::beginState, "test");
-    // Which would draw the same numbers again: no ball is scored here.
+    // No ball is scored here, so the match's random numbers would be the same for every hit.
     engine::matchRandom().reseed(++hits);
     for (const auto& team : {innings.battingTeam, innings.bowlingTeam})
       for (const auto& player : team->rosterPlayers) player->data->setIsOut(false);
     innings.assignPositions();
     innings.moveToPositionsInstantly();
     auto& ball = *BallInformationHolder::ballInfo;
-    // A match does this while the bowler waits, which is skipped here.
+    // In a match this happens while the bowler waits, which is skipped here.
     ball.isBallInFielderHand = false;
     ball.fielderWhoHasBallInHand = nullptr;
     ball.ballchar = innings.overManager->getNewBall();
@@ -135,7 +136,7 @@ struct HitWorld {
     innings.changeState_fromTo_ballHittedTravelling();
   }
 
-  /// `then` happens right after the hit.
+  /// Plays one hit to its end, for `most` seconds at most. `then` is called right after the hit.
   Outcome play(const Hit& what, float most = 20, const std::function<void()>& then = {}) {
     hit(what);
     if (then) then();
@@ -156,7 +157,7 @@ struct HitWorld {
 
   static engine::vec3 velocityOf(const Hit& hit) {
     const float a = glm::radians(hit.direction), up = glm::radians(hit.launch);
-    // Air slows high balls down.
+    // The air slows high balls down.
     const float speed = hit.speed * (hit.launch > 12 ? 0.8f : 1);
     return speed * vec3(-std::sin(a) * std::cos(up), std::sin(up), -std::cos(a) * std::cos(up));
   }

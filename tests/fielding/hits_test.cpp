@@ -55,7 +55,7 @@ TEST(Hits, ThatNobodyStopsAreChasedToTheRopeWhereTheyGo) {
 
 TEST(Hits, GlancedPastTheSlipsSendNobodyThroughTheKeeper) {
   HitWorld world;
-  FieldManager::fm->setCurrentArrangement(*FieldManager::fm->fieldArrangements.front());  // with two slips
+  FieldManager::fm->setCurrentArrangement(*FieldManager::fm->fieldArrangements.front());  // a field with two slips
   const Team& side = *Innings::instance->bowlingTeam;
   float least = 9;
   for (float direction = -165; direction <= 165; direction += 5) {

@@ -28,7 +28,7 @@ TEST(Player, RunsInAStraightLineAndFacesWhatHeShould) {
   player.goToPosition({0, 0, 20}, {30, 0, 20}, 0.5f, [&] { ++arrivals; });
   engine::runFrames(120);
   EXPECT_NEAR(player.object.position().z, 10, 0.2f);  // 5 m/s
-  EXPECT_NEAR(player.speed, 5.4f, 0.1f);              // since he must get into his stride
+  EXPECT_NEAR(player.speed, 5.4f, 0.1f);  // faster than 5 m/s on the way, because he first has to get up speed
   EXPECT_TRUE(player.playerStillRunning);
   engine::runFrames(125);
   EXPECT_EQ(player.object.position(), vec3(0, 0, 20));

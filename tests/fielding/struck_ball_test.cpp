@@ -23,7 +23,7 @@ TEST(PickUps, EndInAThrowOrAHoldInTime) {
   struct Case {
     const char* name;
     Start start;
-    InningStates::State fielder, bowler;  // while nobody runs
+    InningStates::State fielder, bowler;  // the states after the pick-up, if the batsmen do not run
     float latest;                         // seconds after the ball has reached him
   };
   const std::vector<Case> cases{
@@ -55,7 +55,7 @@ TEST(PickUps, EndInAThrowOrAHoldInTime) {
         const auto seen = ground.watch(man);
         EXPECT_EQ(seen.state, takingRun ? thrown : isBowler ? c.bowler : c.fielder);
         EXPECT_LT(seen.ended, 2.5f + c.latest);
-        EXPECT_LT(seen.fastest, 9);  // he runs there: nobody jumps
+        EXPECT_LT(seen.fastest, 9);  // he gets there by running, not by a jump
         EXPECT_EQ(ground.ball.ballchar->fieldedBy, man.data.get());
       }
 }
@@ -103,10 +103,10 @@ TEST(Catches, TakeABatsmanOutUnlessSpilledOrNoBall) {
       {ONE_HAND_CATCH,  false, true,   false,   false, false},
       {CHEST_CATCH,     false, true,   false,   false, false},
       {DIVE_CATCH,      false, true,   false,   false, false},
-      {NORMAL_CATCH,    false, true,   false,   true,  true},  // which nobody spills, nor does a keeper
+      {NORMAL_CATCH,    false, true,   false,   true,  true},  // an easy catch is never dropped, nor is any by a keeper
       {ONE_HAND_CATCH,  true,  true,   false,   true,  true},
       {CHEST_CATCH,     false, false,  true,    false, true},
-      {CHEST_CATCH,     false, false,  false,   false, true,  true},  // off a free hit
+      {CHEST_CATCH,     false, false,  false,   false, true,  true},  // the last column: from a free hit
   };
   // clang-format on
   for (const Case& c : cases) {
@@ -180,7 +180,7 @@ TEST(Chase, SecondFielderBacksUp) {
   EXPECT_LT(glm::distance(ground.keeper.object.position(), vec3(20, 0, 40)), 16);
   ground.keeper.StopAllActionRoutines();
 
-  // Close to the pitch nobody needs to.
+  // Close to the pitch the thrower needs no second fielder behind him.
   ground.fielder.interceptionPointInfo->setPosition({10, 0, 15});
   ground.keeper.FielderChasing(false);
   EXPECT_FALSE(ground.keeper.isFielderFollowingBall);

@@ -28,7 +28,7 @@ struct MatchEnd : MatchWorld, Finger {
 
   static std::string nextOpponent() { return tournament().activeMatch()->opponentOf("IND"); }
 
-  /// One side makes four runs, the other none.
+  /// Plays the match: the winner makes four runs, the other side none.
   bool play(bool isWon) {
     if (!playUntil([] { return GameManager::isMatchRunning(); })) return false;
     const int balls = 6 * Match::mmd->noOfOvers;
@@ -74,7 +74,7 @@ TEST_F(MatchEnd, PaysOnceMoreForAVideoAndLeadsBackToTheMenu) {
 }
 
 TEST_F(MatchEnd, AWonBagGoesIntoItsSlotOrToTheMenu) {
-  engine::runFrames(30);  // the service's own has come
+  engine::runFrames(30);  // until the server's configuration has come, which would replace this one
   QxAppConfig::FromJsonOverwrite(R"({"bagdropProbability": 100, "proBagProbability": 0, "championBagProbability": 0})",
                                  true);
   PvPManager::instance->cardCollection.cards.emplace_back();
@@ -142,8 +142,8 @@ TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
   EXPECT_NE(nextOpponent(), opponent);
 }
 
-TEST_F(MatchEnd, WhoIsKilledAfterTheLastBallHasWonAllTheSame) {
-  engine::runFrames(60);  // the server's prices arrive, and hold from the next start on
+TEST_F(MatchEnd, WhoeverIsKilledAfterTheLastBallHasWonAllTheSame) {
+  engine::runFrames(60);  // until the server's prices have come; they are used from the next start on
   ASSERT_TRUE(restartGame());
   enterTournament("LEAGUE CUP", "IND");
   const int before = coins();

@@ -45,7 +45,7 @@ namespace {
 
 using engine::ui::Button;
 
-/// A match on paper with all its screens: Home bats first.
+/// All screens of a match whose balls are only written into the score book. Home bats first.
 struct MatchScreens : testing::Test {
   ScoreBook book{
       20, {"Home", "Ash", "Birch", "Cedar", "Doum", "Elm"}, {"Away", "Lark", "Merlin", "Nightjar", "Owl", "Plover"}};
@@ -83,7 +83,7 @@ struct MatchScreens : testing::Test {
     return text;
   }
   Innings& innings() { return *match.currentInnings; }
-  /// From the start, each innings off one bowler.
+  /// Writes these innings from the start. One bowler bowls all of each innings.
   void play(std::initializer_list<const char*> allInnings) {
     match.yourTeam->resetAllData();
     match.opponentTeam->resetAllData();
@@ -99,7 +99,7 @@ struct MatchScreens : testing::Test {
     MatchSummary::ms->showMatchSummary();
     return *MatchSummary::ms;
   }
-  /// The button of the object that a component lies on.
+  /// Presses the button on which this component lies.
   void press(engine::Component& component) { dynamic_cast<Button&>(component.object).press(); }
 };
 
@@ -113,7 +113,7 @@ TEST_F(MatchScreens, TheBarTellsTheScore) {
 
   book.bowl("Merlin", "Wd 0 Nb 2");
   hud().setHUDScore();
-  EXPECT_EQ(cells(), "0|W|WD|0|NB|2|");  // of seven balls the last six
+  EXPECT_EQ(cells(), "0|W|WD|0|NB|2|");  // the last six of seven balls
   hud().currentOverStatusMsg();
   hud().runRateAndTarget();
   EXPECT_EQ(hud().currentRunRate.text, "CURRENT RUN RATE: 8.73 RPO");  // 16 runs from 11 balls
@@ -153,7 +153,7 @@ TEST_F(MatchScreens, TheBarFollowsAChaseToItsLastBall) {
   book.bowl("Birch", "0");
   hud().setHUDScore();
   hud().updateHUDUmpireDecision(innings().overManager->lastBall);
-  EXPECT_EQ(cells(), "0|2|1|6|WD|0|");  // until the next ball is prepared
+  EXPECT_EQ(cells(), "0|2|1|6|WD|0|");  // they stay until the next ball is prepared
   refresh();
   EXPECT_EQ(cells(), "||||||");
   EXPECT_EQ(hud().currentOvers.text, "(2.0)");
@@ -179,7 +179,7 @@ TEST_F(MatchScreens, ATestIsToldByItsLead) {
 
 TEST_F(MatchScreens, TheBarKnowsNoSixthDay) {
   match.gameMode->mode = Mode::TEST;
-  match.noOfOvers = 3;  // a day
+  match.noOfOvers = 3;  // for each day
   for (int over = 0; over < 15; ++over) book.bowl(over % 2 ? "Merlin" : "Lark", "0 0 0 0 0 0");
   hud().setHUDScore();
   EXPECT_EQ(hud().situation.text, "DAY 5 SESSION 3");
@@ -308,7 +308,7 @@ TEST_F(MatchScreens, ATestsCardOpensOnTheInningsInPlay) {
   EXPECT_EQ(status.text, "INNINGS 1 - DAY 1 / SESSION 1");
 }
 
-TEST_F(MatchScreens, WhoPausesIsToldWhatIsNeeded) {
+TEST_F(MatchScreens, WhoeverPausesIsToldWhatIsNeeded) {
   match.noOfOvers = 2;
   play({"6 6 6", "1 0 0 0"});
   EXPECT_EQ(standingInWords(), "HOME NEED TO DEFEND 17 RUNS IN 1.2 OVERS");
@@ -352,13 +352,13 @@ TEST_F(MatchScreens, TheUserChoosesHisBatsmen) {
   next.press();
   EXPECT_FALSE(cutscene.cutSceneEnded);
   press(card(3));
-  press(card(4));  // both places are filled
+  press(card(4));  // changes nothing: both places are taken
   EXPECT_EQ(batsmen(), "Doum Birch");
   next.press();
   EXPECT_TRUE(cutscene.cutSceneEnded);
   EXPECT_FALSE(cutscene.animatorBattingSquard.isShown());
 
-  // After a wicket one tap is enough.
+  // After a wicket only one batsman is chosen, with one press.
   innings().inningsJustStarted = false;
   book.bowl("Lark", "1 W");
   cutscene.StartCutScene();
@@ -392,7 +392,7 @@ TEST_F(MatchScreens, WhenTheTimeOfARealtimeChoiceIsUpItIsMade) {
     choice.MpUpdateCutScene();
     MPGameSceenUI::instance->PlayerProfiles->TimeExpliredAction();
   };
-  book.bowl("Lark", "0 0 0 0 0 W");  // who has bowled most may not go on
+  book.bowl("Lark", "0 0 0 0 0 W");  // Lark has bowled the most and may not go on
 
   letTimePass(*BowlerSelectionCutScene::instance);
   EXPECT_FALSE(BowlerSelectionCard::bosc->animator.touchable) << "the peer was not told";
@@ -485,7 +485,7 @@ TEST_F(MatchScreens, AChaseIsJudgedByItsTarget) {
 
 TEST_F(MatchScreens, ATestIsDrawnWhenItsDaysAreOver) {
   match.gameMode->mode = Mode::TEST;
-  match.noOfOvers = 1;  // a day
+  match.noOfOvers = 1;  // for each day
   const char* const over = "2 2 0 0 0 0";
   play({over, over, over, "1 0 0 0 0 0"});
   EXPECT_EQ(judge().resultLine.text, "MATCH DRAWN");

@@ -24,7 +24,7 @@
 
 namespace {
 
-/// Somebody who pauses a match whose balls are scripted.
+/// A player who pauses a match. The balls are given by the test.
 struct Pause : MatchWorld, Finger {
   bool pauseMatch() {
     const bool isPaused = playUntil([] {
@@ -34,9 +34,9 @@ struct Pause : MatchWorld, Finger {
     engine::runFrames(30);
     return isPaused;
   }
-  /// A sound is heard to its end, and time passes.
+  /// True if the game is running: a sound is played to its end, and time passes.
   static bool goesOn() {
-    const auto isHeard = std::make_shared<bool>(false);  // it may end after this
+    const auto isHeard = std::make_shared<bool>(false);  // the sound may end after this call
     const double before = engine::time::now();
     engine::audio::post("Play_MatchButton", engine::currentScene().root(), [isHeard] { *isHeard = true; });
     engine::runFrames(120);
@@ -113,7 +113,7 @@ TEST_F(Pause, TheComputerPlaysOnForAVideo) {
   EXPECT_GE(innings().overManager->TotalBallsBowled, balls + 24);
 }
 
-TEST_F(Pause, WhoBowlsNeedNotBowlFirstForTheComputerToPlayOn) {
+TEST_F(Pause, AUserWhoBowlsNeedNotBowlTheNextBallBeforeAutoplay) {
   newMatch(GameMode::quick, Mode::FULLGAME, 20).userBatsFirst = false;
   Match::mmd->weatherProbability = -1;
   enter();
@@ -188,7 +188,7 @@ TEST_F(Pause, ComesAsSoonAsItMayToWhoTurnedAwayInAMomentThatNobodyInterrupts) {
     for (const bool returns : {true, false}) {
       SCOPED_TRACE(std::string(what) + (returns ? ", and back" : ""));
       Match& match = *Match::mmd;
-      do {  // not every match has a review
+      do {  // some matches have no review
         open(Mode::FULLGAME, 20);
         match.isWatched = what != std::string("toss");
         if (match.isWatched) script->destroy();
@@ -223,7 +223,7 @@ TEST_F(Pause, TheLastWicketCanBeFollowedByAnother) {
   Match::mmd->powers.noOfWicketExtensions = 1;
   script->balls = times(2000, "Wb");
   ASSERT_TRUE(playUntil([] { return EarnWicketScreen::instance->isVisible; }));
-  script->setEnabled(false);  // it would decline
+  script->setEnabled(false);  // the script would decline the offer
   engine::runFrames(30);
   EXPECT_FALSE(goesOn());
   Innings& over = innings();
@@ -248,7 +248,7 @@ TEST_F(Pause, AForfeitWaitsUntilItIsSent) {
   EXPECT_EQ(lost->result, "lose");
   EXPECT_EQ(lost->ballsFaced, faced());
   EXPECT_TRUE(PvPManager::instance->GetMatchUpdatePending());
-  EXPECT_TRUE(reach("MainMenu"));  // where he signs in
+  EXPECT_TRUE(reach("MainMenu"));  // there he signs in by himself
   EXPECT_TRUE(engine::runUntil([] { return !PvPManager::instance->GetMatchUpdatePending(); }, 600));
   PlayedMode::endAll();
 }

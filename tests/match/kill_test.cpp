@@ -1,4 +1,4 @@
-// The game itself, in a process of its own, is killed again and again while it plays a match.
+// Kills the game again and again while it plays a match, in a process of its own.
 
 #include <gtest/gtest.h>
 #include <spawn.h>
@@ -20,7 +20,7 @@ namespace {
 namespace fs = std::filesystem;
 using Clock = std::chrono::steady_clock;
 
-/// One run of the game, whose output is read line by line.
+/// Runs the game, and reads what it prints line by line.
 class RunningGame {
  public:
   RunningGame(const std::string& options, const fs::path& data) {
@@ -47,7 +47,7 @@ class RunningGame {
   std::vector<std::string> balls;
   std::string cards;
 
-  /// Or until the game has ended.
+  /// Reads until there are so many balls, or until the game has ended.
   void readBalls(std::size_t count) {
     for (char line[2000]; balls.size() < count && std::fgets(line, sizeof line, output_);)
       if (std::string_view(line).starts_with("Innings "))
@@ -56,7 +56,7 @@ class RunningGame {
         cards += line;
   }
   void kill() const { ::kill(process_, SIGKILL); }
-  /// Reads the rest. Answers the status of the process: 0 where it has played to the end.
+  /// Reads the rest. Returns the status of the process, which is 0 if it has played to the end.
   int finish() {
     readBalls(SIZE_MAX);
     int status = 0;
@@ -73,7 +73,7 @@ struct Case {
   const char* name;
   const char* options;
   int kills;
-  /// At most so many balls lie between two kills.
+  /// How many balls lie between two kills, at most.
   int balls;
 };
 void PrintTo(const Case& c, std::ostream* out) { *out << c.name; }
@@ -82,7 +82,8 @@ struct AKilledMatch : testing::TestWithParam<Case> {
   engine::Random moments{9};
   int kills = 0;
 
-  /// After some balls, and a part of the time that the next one takes; now and then while it loads.
+  /// Kills the game after some balls, at a random moment of the next one. Sometimes it does so while the game is
+  /// loading.
   void killSoon(RunningGame& game, Clock::duration ball) {
     const bool whileLoading = moments.chance(10);
     if (!whileLoading) game.readBalls(static_cast<std::size_t>(moments.range(1, GetParam().balls + 1)));
@@ -97,7 +98,8 @@ struct AKilledMatch : testing::TestWithParam<Case> {
     ASSERT_EQ(whole.finish(), 0);
     const auto ball = (Clock::now() - begin) / std::ssize(whole.balls);
 
-    // The ball that was told last may still have been in the umpire's hands; none before it is played again.
+    // The last ball that was printed may be played again, because the umpire may not have decided it yet. No ball
+    // before it may be.
     auto last = whole.balls.begin();
     while (true) {
       RunningGame game(options, data / "killed");
@@ -108,10 +110,10 @@ struct AKilledMatch : testing::TestWithParam<Case> {
         ASSERT_FALSE(from.empty()) << "after " << *last << "came " << engine::text::join(game.balls, "");
         last = from.end() - 1;
       }
-      // Who was killed after the last ball has won already: he plays none, and the cards follow the balls.
+      // After a kill that came after the last ball, no ball is left to play, and so no cards are printed.
       if (status == 0 && !game.balls.empty()) ASSERT_EQ(game.cards, whole.cards);
       if (status != 0) ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "it ended with " << status;
-      // The save goes with the last ball, perhaps before that is told.
+      // The save is removed with the last ball, perhaps before that ball is printed.
       if (whole.balls.end() - last <= (fs::exists(data / "killed/match_KeptMatch.log") ? 1 : 2)) return;
       ++kills;
     }

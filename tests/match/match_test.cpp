@@ -18,7 +18,7 @@ TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
   enum Result { firstSideWins, secondSideWins, tie };
   const struct {
     const char* what;
-    std::vector<std::string> first, second;  // dot balls follow
+    std::vector<std::string> first, second;  // followed by dot balls
     int secondsBalls;
     Result result;
   } cases[] = {
@@ -63,7 +63,7 @@ TEST_F(MatchWorld, FiveBowlersAreEnoughForAnInningsOfAnyLength) {
     }
 }
 
-TEST_F(MatchWorld, OneThatIsLeftInMidBallLeavesTheNextAlone) {
+TEST_F(MatchWorld, AMatchThatIsLeftInMidBallLeavesTheNextAlone) {
   for (int match = 0; match < 2; ++match) {
     Match::mmd->isWatched = true;
     open(Mode::FULLGAME, 2, GameMode::tournament);
@@ -167,7 +167,7 @@ TEST_F(MatchWorld, ADeclarationInTheLastOverLeavesNoSixthDay) {
 }
 
 TEST_F(MatchWorld, ADayThatEndsWithAnInningsIsClosedAfterThat) {
-  newMatch(GameMode::testMatch, Mode::TEST, 15).userBatsFirst = false;  // who loses his last wicket may buy another
+  newMatch(GameMode::testMatch, Mode::TEST, 15).userBatsFirst = false;  // a batting user could buy another wicket
   enter();
   script->balls = times(80, "0");
   for (const auto& wicket : times(10, "W")) script->balls.push_back(wicket);

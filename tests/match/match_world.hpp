@@ -11,7 +11,7 @@
 #include "match/save_mode.hpp"
 #include "match/scripted_match.hpp"
 
-/// A match whose balls are scripted, from the toss on.
+/// A match whose balls are given by the test, from the toss on.
 struct MatchWorld : Game {
   void open(Mode kind, int overs, const std::shared_ptr<GameMode>& mode = GameMode::quick) {
     newMatch(mode, kind, overs).weatherProbability = -1;
@@ -21,7 +21,7 @@ struct MatchWorld : Game {
     engine::openScene("GameScene");
     script = &ScriptedMatch::addToScene();
   }
-  /// The match is left, and taken up again from its save.
+  /// Opens the match again from its save, and goes on to the next ball.
   bool resume() {
     SaveMode::instance->isUserPlayingSaveMode = true;
     enter();

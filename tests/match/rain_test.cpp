@@ -11,7 +11,7 @@ namespace {
 
 using enum WeatherManager::DisturbanceScenario;
 
-/// In place of what was drawn.
+/// Sets the rain, instead of what was drawn at the start of the match.
 void letItRain(WeatherManager::DisturbanceScenario scenario, int afterOvers, int andBalls, int oversLost) {
   WeatherManager& weather = *WeatherManager::instance;
   weather.weatherDisturbance = {scenario <= firstInterrupted, scenario, afterOvers, andBalls};
@@ -23,7 +23,7 @@ void letItRain(WeatherManager::DisturbanceScenario scenario, int afterOvers, int
 
 TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
   open(Mode::FULLGAME, 10);
-  engine::preferences::set("weatherTestingMode", 1);  // the first innings is interrupted
+  engine::preferences::set("weatherTestingMode", 1);  // interrupts the first innings
   Match::mmd->weatherProbability = 100;
   SaveMode::currentMatchKey = "ATestOfRain";
   script->balls = times(500, "1");
@@ -57,7 +57,7 @@ TEST_F(MatchWorld, RainThatIsCertainComesInAMatchOfAnyLength) {
       ASSERT_TRUE(playToTheEnd());
       EXPECT_LT(match.noOfOvers, overs);
       EXPECT_LE(innings().overManager->totalOvers(), match.noOfOvers);
-      // Both sides scored at the same rate.
+      // Both sides scored equally fast.
       const int runsAtThatRate = 6 * match.noOfOvers;
       EXPECT_GT(match.target, runsAtThatRate * 3 / 4);
       EXPECT_LT(match.target, runsAtThatRate * 5 / 4);
@@ -65,7 +65,7 @@ TEST_F(MatchWorld, RainThatIsCertainComesInAMatchOfAnyLength) {
 }
 
 TEST_F(MatchWorld, RainAtTheEndOfAChaseLeavesAFairTarget) {
-  engine::preferences::set("weatherTestingMode", 2);  // the second innings is cut short
+  engine::preferences::set("weatherTestingMode", 2);  // ends the second innings early
   for (const int overs : {10, 20}) {
     open(Mode::FULLGAME, overs);
     Match& match = *Match::mmd;
@@ -92,7 +92,7 @@ TEST_F(MatchWorld, RainThatAnInningsDidNotLiveToSeeStaysAway) {
 }
 
 TEST_F(MatchWorld, RainRevisesTheTargetByTheTable) {
-  // Both sides score a run a ball. The targets are worked out by hand from the table.
+  // Both sides make one run with each ball. The expected targets were calculated by hand from the table.
   const struct {
     int overs;
     WeatherManager::DisturbanceScenario scenario;
@@ -135,7 +135,7 @@ TEST_F(MatchWorld, RainThatDecidesAChaseIsAnnouncedBeforeTheResult) {
   EXPECT_NE(Match::mmd->result.isWin, Match::mmd->userBatsFirst);
 }
 
-TEST_F(MatchWorld, WhoLeavesAsItRainsIsToldAgainWhatHasBecomeOfTheMatch) {
+TEST_F(MatchWorld, WhoeverLeavesAsItRainsIsToldAgainWhatHasBecomeOfTheMatch) {
   SaveMode::currentMatchKey = "ATestOfNews";
   open(Mode::FULLGAME, 10);
   script->balls = times(500, "1");
@@ -167,7 +167,7 @@ TEST_F(MatchWorld, RainDoesNotSaveASideThatIsAllOut) {
   script->balls = times(30 + 20, "1");
   for (const auto& wicket : times(3, "W")) script->balls.push_back(wicket);
   ASSERT_TRUE(playToFirstBall());
-  letItRain(secondStopped, 3, 5, 1);  // with the last wicket
+  letItRain(secondStopped, 3, 5, 1);  // the rain comes with the last wicket
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(Match::mmd->target, 31);
 }

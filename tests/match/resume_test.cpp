@@ -40,7 +40,7 @@ std::shared_ptr<UserProfile> user(std::string_view id) {
 }  // namespace
 
 TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
-  // It is left at any moment, once in `frames` on average.
+  // The match is left at random moments, once in `frames` frames on average.
   engine::Random moments(5);
   const auto play = [&](int overs, bool scripted, int frames) {
     engine::matchRandom().reseed(11);
@@ -200,7 +200,7 @@ TEST_F(MatchWorld, AutoplayThatWasEarnedIsPlayedOnceThoughTheMatchIsLeft) {
   match.tillDayEnd = innings().testSimulate = true;
   Umpire::ump->Serialise();
 
-  match.tillDayEnd = false;  // as in a game that starts anew
+  match.tillDayEnd = false;  // as at a new start of the game
   ASSERT_TRUE(resume());
   engine::runFrames(1);
   EXPECT_EQ(innings().overManager->oversStatusString(), "15.0");
@@ -228,8 +228,8 @@ TEST_F(MatchWorld, SaveBeginsAnewWithEachInningsAndTellsHowTheMatchStands) {
   script->balls = {"4", "W"};
   ASSERT_TRUE(playBalls(2));
   const std::string target = std::to_string(Match::mmd->target);
-  EXPECT_EQ(SaveMode::instance->GetSavePopupMsg(),
-            "You have an unfinished game!\nIND v AUS : IND 4/1 (TRG :" + target + ")\nWould you like to continue? A new match replaces it.");
+  EXPECT_EQ(SaveMode::instance->GetSavePopupMsg(), "You have an unfinished game!\nIND v AUS : IND 4/1 (TRG :" + target +
+                                                       ")\nWould you like to continue? A new match replaces it.");
 
   open(Mode::FULLGAME, 5);
   script->balls = times(500, "1");
@@ -334,7 +334,7 @@ TEST_F(MatchWorld, SaveOfAGameWithOtherFieldsIsRefused) {
   EXPECT_TRUE(SaveMode::isSaveIncompatible());
 }
 
-// Where it cannot be read, see `save_archive.hpp` for how a new field is marked.
+// If this save cannot be read any more, see `save_archive.hpp` for how a new field is marked.
 TEST_F(MatchWorld, SaveOfTheLastVersionGoesOn) {
   auto project = std::filesystem::read_symlink("/proc/self/exe").parent_path();
   while (!std::filesystem::exists(project / "tests/match")) project = project.parent_path();

@@ -32,7 +32,7 @@ TEST_F(Modes, SharesTheOvers) {
   EXPECT_EQ(oversByPosition(*GameMode::t20, 3), (Shares{{0, 4}, {1, 4}, {2, 3}, {3, 3}, {4, 3}, {5, 3}}));
   EXPECT_EQ(oversByPosition(*GameMode::quick, 3), (Shares{{0, 9}, {1, 9}, {2, 8}, {3, 8}, {4, 8}, {5, 8}}));
   EXPECT_EQ((BowlingSession{0, 2, 2}.calculateSessionArray()), (std::vector{0, 1, 0, 1, 2, 2}));
-  // What a fetched configuration may hold.
+  // The server's configuration may contain nonsense.
   EXPECT_EQ((BowlingSequence{{{0, 5, 0}, {3, -2'000'000'000, 7}}}.getBowlerIndex(8)), 1);
 }
 
@@ -42,7 +42,7 @@ TEST_F(Modes, AllowancesFollowTheOverChoice) {
   EXPECT_EQ(powers.noOfForcedNoballs, 4);
   EXPECT_EQ(powers.drsReviewCount, 2);
 
-  // An over count that is not offered, and a fetched array that is too short.
+  // The server may send an over count that the mode does not offer, and lists that are too short for it.
   EXPECT_EQ(RewardedVideoPowers::initialiseValues(*GameMode::t20, 12).noOfPerfectOvers, 1);
   GameMode fetched = *GameMode::t20;
   fetched.availableWickets = {3};

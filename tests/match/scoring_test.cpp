@@ -10,7 +10,8 @@
 #include "new_match.hpp"
 #include "written_matches.hpp"
 
-// Matches with the cards that a scorer fills in by hand. Runs off a wide are the batsman's.
+// Plays written matches, and compares the cards with those that a scorer has filled in by hand. Runs from a wide go to
+// the batsman here.
 
 namespace {
 
@@ -53,7 +54,7 @@ Wanderers 47/1 (2.2 overs)
   Juniper              1.0-0-16-1
 )"};
 
-/// A maiden that ends with a wicket, one that a wide spoils, and a side that is all out.
+/// Contains a maiden over that ends with a wicket, one that a wide spoils, and a side that is all out.
 constexpr Written harbour{R"(
 3 overs
 Harbour: Anna, Berta, Clara, Dora, Emma, Frida, Gerda, Hanna, Irma, Johanna, Klara
@@ -95,7 +96,8 @@ Johanna: W 2 W W 1 W
   Johanna              1.0-0-3-4
 )"};
 
-/// Ash is caught when the batsmen have crossed, Cedar is hurt before his first ball and comes back; a substitute bowls.
+/// Ash is caught after the batsmen have crossed. Cedar is hurt before his first ball, and comes back later. A
+/// substitute bowls.
 constexpr Written mariners{R"(
 1 overs
 Mariners: Ash, Birch, Cedar, Doum, Elm
@@ -117,7 +119,7 @@ Wren to Cedar: 4
   Wren                 1.0-0-11-2
 )"};
 
-/// The umpires allow seven balls, and then five: Birch faces the second over, and Ash the third.
+/// The umpires allow one over of seven balls and one of five. So Birch faces the second over, and Ash the third.
 constexpr Written miscounted{R"(
 3 overs
 Mariners: Ash, Birch, Cedar
@@ -138,8 +140,8 @@ Lark: 6 0 0 0 0 W
   An over had more or fewer than six balls: overs and maidens are counted in sixes here.
 )"};
 
-/// Wickets that come with runs: Ash is stumped off a wide, Cedar treads on his stumps off another, Doum is bowled off a
-/// ball that costs a penalty. The total is right, and none of them is the bowler's.
+/// Wickets in balls that also bring runs: Ash is stumped from a wide, Cedar treads on his stumps in another wide, and
+/// Doum is bowled by a ball that costs a penalty. The total counts the runs, but the bowler gets none of the wickets.
 constexpr Written trodden{R"(
 1 overs
 Mariners: Ash, Birch, Cedar, Doum, Elm

@@ -26,7 +26,7 @@ namespace {
 struct TossTest : testing::Test {
   TossTest() { newMatch(GameMode::quick, Mode::FULLGAME, 5).isWatched = false; }
 
-  /// Until the winner may choose; the seconds that it took.
+  /// Runs the toss until the winner may choose. Returns how many seconds it took.
   float toss(std::uint64_t seed) {
     engine::matchRandom().reseed(seed);
     engine::openScene("GameScene");
@@ -44,7 +44,7 @@ using Kova::Multiplayer::MpManager;
 using Kova::Multiplayer::MpState;
 using Messages = std::vector<std::pair<MpState, std::string>>;
 
-/// One of the two devices of a realtime match, once both have come to the toss. It keeps what it sends.
+/// One of the two devices of a realtime match, after both players have come to the toss. It records what it sends.
 struct Device {
   explicit Device(int player, std::uint64_t seed = 1) {
     session.localPlayerIndex = player;
@@ -62,7 +62,7 @@ struct Device {
     EXPECT_TRUE(reaches(StadiumCutScene::instance));
     StadiumCutScene::instance->cutSceneEnded = true;
     EXPECT_TRUE(reaches(TossCutScene::instance));
-    TossCutScene::instance->OnReconnect(1 - player);  // before the toss there is nothing to say again
+    TossCutScene::instance->OnReconnect(1 - player);  // sends nothing, because the toss has not begun
     TossCutScene::instance->SceneReached = {true, true};
     engine::runFrames(60 * 14);
   }
@@ -96,7 +96,7 @@ TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
       ++lost;
       bats = shown("LostBatBtn");
       EXPECT_NE(bats, shown("LostBowlBtn") != nullptr);
-      const bool isReversed = lost % 2 == 0;  // for a video
+      const bool isReversed = lost % 2 == 0;  // the loser watches a video to reverse the choice
       bats ^= isReversed;
       shown(isReversed ? (bats ? "videoAdButtonForBat" : "videoAdButtonForBowl")
             : bats     ? "LostBatBtn"
@@ -125,7 +125,7 @@ TEST_F(TossTest, LostInACardMatchGoesOnByItselfUnlessTheUserHadTheCall) {
   for (std::uint64_t seed = 1; seed < 60 && (settled == 0 || changed == 0); ++seed) {
     engine::matchRandom().reseed(seed);
     engine::openScene("GameScene");
-    engine::runFrames(2);  // all are on the field
+    engine::runFrames(2);  // until all players are on the field
     PvPManager::instance->isUserPlayingPvPMode = true;
     EXPECT_TRUE(engine::runUntil([] { return engine::time::scale() == 0; }, 60 * 20));
     const bool theyCalled = textOf("TossCallMsgText").starts_with("OPPONENT");
@@ -156,7 +156,7 @@ TEST_F(TossTest, RealtimeCallerTellsResultAndChoiceAndAgainAfterAReconnect) {
     EXPECT_EQ(device.sent, told) << "nothing is chosen yet";
     if (!won) continue;
 
-    // Who lets the time pass bowls; the other device reads that it bats.
+    // If the winner lets the time run out, he bowls. The other device is told that it bats.
     Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles->TimeExpliredAction();
     EXPECT_FALSE(Match::mmd->userBatsFirst);
     told.emplace_back(MpState::IsBatting, "True");
@@ -203,7 +203,7 @@ TEST_F(TossTest, RealtimePlayersCanOpenAndCloseTheirChat) {
   }
 }
 
-TEST_F(TossTest, WhoseOpponentLeavesAtTheTossHasWon) {
+TEST_F(TossTest, APlayerWhoseOpponentLeavesAtTheTossHasWon) {
   Device device(0);
   LoadGameScenes::instance->ShowYouWinOppLeftPopup();
   engine::runFrames(30);

@@ -1,13 +1,13 @@
 #pragma once
 
-/// A match ball by ball, and the cards that a scorer keeps of it by the game's rules of credit.
+/// A match written ball by ball, with the cards that a scorer fills in by the game's rules.
 struct Written {
   const char* balls;
   const char* card;
 };
 
-/// A chase that is won, with all that is rare: a stumping off a wide, byes off a no-ball, an overthrow, penalty runs,
-/// batsmen who cross or retire, and bowlers who do not finish their over.
+/// A successful chase with everything that is rare: a stumping from a wide, byes from a no-ball, an overthrow, penalty
+/// runs, batsmen who cross or retire, and bowlers who do not finish their over.
 constexpr Written kEventfulMatch{R"(
 20 overs
 Lakeside: Abara, Bello, Castro, Dutt, Engel, Farah, Greig, Haas, Idowu, Joshi, Kerr, Lund
@@ -98,7 +98,7 @@ Highfield 172/6 (19.0 overs)
   Farah                1.0-0-9-0
 )"};
 
-/// Both sides are all out.
+/// A match in which both sides are all out.
 constexpr Written kBowlersMatch{R"(
 20 overs
 Lakeside: Abara, Bello, Castro, Dutt, Engel, Farah, Greig, Haas, Idowu, Joshi, Kerr, Lund

@@ -22,7 +22,7 @@ namespace preferences = engine::preferences;
 
 WTCTour& tour() { return championship().wtcTour; }
 
-/// A user with India, whose matches are decided by the test.
+/// A user who plays the championship with India. The test decides his matches.
 struct Championship : Services {
   Championship() {
     begin();
@@ -37,7 +37,7 @@ struct Championship : Services {
     championship().SetUserSeriesInAllSeries();
     championship().SimulateSeriesData();
   }
-  /// The user's next series; none when he is out, or through.
+  /// The user's next series; null if he is out of the championship, or has finished it.
   static WTCTour::Series next() {
     const auto found = std::ranges::find_if(
         tour().wtcSeries, [](const auto& series) { return series->isUserSeries && !series->isCompleted; });
@@ -45,7 +45,7 @@ struct Championship : Services {
     championship().begin();
     return tour().selectedSeries = *found;
   }
-  /// In the menu: during a match it would wait.
+  /// Signs in from the menu, because during a match the saved championship would wait.
   static void signIn() {
     PlayedMode::endAll();
     GPGLoginManager::instance->OpenSavedGame(player::id(), false);
@@ -103,7 +103,7 @@ TEST_F(Championship, RunRatesCountTheBallsOfAllInnings) {
   book.bowl("Lark", "0 1 2 0 0 0");
   book.startInnings(2);
   book.bowl("Lark", "4 1");
-  decide(*series, {.yourScore = 8, .isWin = true});  // the other side has not faced a ball
+  decide(*series, {.yourScore = 8, .isWin = true});  // the other side has not faced a ball yet
   EXPECT_EQ(series->seriesMatches.front().rrInfoA.netRunRate(), 1);
   EXPECT_EQ(series->seriesMatches.front().rrInfoB.netRunRate(), -1);
 }
@@ -154,11 +154,11 @@ TEST_F(Championship, IsTakenFromTheCloudOnlyWhereItGotFurther) {
   signIn();
   EXPECT_EQ(tour().completedMatches(), lateMatches);
 
-  // Whoever starts anew does not get the old one back.
+  // After starting a new championship, the old one must not come back from the cloud.
   championship().deleteCompleteWTC();
   press("YES");
   player::saveGame(player::id(), late);
-  preferences::set(WTCManager::key + "_reset", 1);  // as where the cloud could not be reached
+  preferences::set(WTCManager::key + "_reset", 1);  // the deletion has not reached the cloud
   signIn();
   EXPECT_EQ(tour().completedMatches(), 0);
   EXPECT_FALSE(championship().hasSaveData());

@@ -23,7 +23,7 @@ namespace {
 
 LevelModeEnergyHandler& energy() { return *LevelModeEnergyHandler::instance; }
 
-/// A player before the main menu, whose balls are written down.
+/// A player in the main menu. The test gives the balls of his matches.
 struct LevelCareer : testing::Test, Finger {
   LevelCareer() { open(); }
 
@@ -32,14 +32,14 @@ struct LevelCareer : testing::Test, Finger {
     engine::endGame();
     open();
   }
-  /// With their copies.
+  /// The number of cards, with their copies.
   static std::size_t cards() {
     std::size_t all = 0;
     for (const Card& card : PvPManager::instance->cardCollection.cards)
       all += 1 + static_cast<std::size_t>(card.noOfCards);
     return all;
   }
-  /// Every text that can be seen.
+  /// Every visible text.
   static std::string seen() {
     std::string all;
     for (const engine::ui::Screen* screen : engine::ui::shownScreens()) all += textsBelow(*screen, "|");
@@ -49,7 +49,7 @@ struct LevelCareer : testing::Test, Finger {
     return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, 1200);
   }
 
-  /// From the panel of a level to its end.
+  /// Plays a level to its end, beginning at its panel.
   static void play(std::vector<std::string> balls) {
     ASSERT_TRUE(press("Play"));
     ASSERT_TRUE(
@@ -81,7 +81,7 @@ TEST_F(LevelCareer, LeadsFromChestToChestAlsoWhereAnAnswerWasLost) {
   engine::local_server::reset();
 
   ASSERT_TRUE(press("Next level") && isSeen("LEVEL 3"));
-  play({"1", "6", "0", "4", "0", "1"});  // he bowls
+  play({"1", "6", "0", "4", "0", "1"});  // the user bowls
   ASSERT_TRUE(isSeen("You have won the match"));
   engine::runFrames(60);
   EXPECT_EQ(levels().trophiesAndLevelData->trophies, (std::vector{3, 0, 2}));
@@ -136,7 +136,7 @@ TEST_F(LevelCareer, AGoldenChestHasItsCardsOnceWhereverItsWinnerIsKilled) {
     open();
     ASSERT_TRUE(press("career"));
     engine::runFrames(60);
-    if (counted == 0 && levels().maxReachedLevel() == 9) continue;  // killed before the write that keeps it
+    if (counted == 0 && levels().maxReachedLevel() == 9) continue;  // killed before the result was written
     ++counted;
     EXPECT_EQ(levels().maxReachedLevel(), 10);
     EXPECT_EQ(cards(), before + 4);
@@ -156,10 +156,10 @@ TEST_F(LevelCareer, EnergyComesBackByTheServersTime) {
   EXPECT_EQ(afterMinutes(3), 2);
   EXPECT_EQ(afterMinutes(3), 3);
   energy().spend();
-  EXPECT_EQ(afterMinutes(17), 4);  // 12 minutes late
+  EXPECT_EQ(afterMinutes(17), 4);  // the point was due 12 minutes ago
   energy().spend();
 
-  // The next start finds a time that nobody can read, then one of before the clocks were put back.
+  // The stored time is unreadable at one start, and far in the future at the next, because the clock was set back.
   engine::preferences::set("energyNextRefileTime", "soon");
   reopen();
   EXPECT_EQ(afterMinutes(0), 4);
@@ -171,7 +171,7 @@ TEST_F(LevelCareer, EnergyComesBackByTheServersTime) {
 
 namespace {
 
-/// What an icon tells of each of the three objectives: "+", "-" or "." for pending.
+/// The icons of the three objectives: "+" for reached, "-" for missed, "." for open.
 std::string marks(bool isOver) {
   std::string marks;
   for (const LevelObjective& objective : levels().objectives(0)) {
@@ -190,7 +190,8 @@ TEST(LevelRules, TellWhatIsWonAndWhatCanStillBe) {
     bool isWon;
     const char *during, *after;
   };
-  // 20 runs to 120; a four, and fewer than two wickets, or two wickets and no four.
+  // The target is 120, and 20 runs are missing. The batting level asks for a four and fewer than two wickets, the
+  // bowling level for two wickets and no four.
   for (const Case& level :
        {Case{"BATTING", "6 6 6 1", false, "...", "--+"}, Case{"BATTING", "6 6 4 4", true, "++.", "+++"},
         Case{"BATTING", "W W 6 6 6 2", true, "+.-", "+--"}, Case{"BOWLING", "6 6 6 1", true, "...", "++-"},
@@ -224,7 +225,7 @@ TEST(LevelRules, ABrokenConfigurationIsRefused) {
   EXPECT_FALSE(Objectives().isPlayable());
 }
 
-// A game fetches the levels only where their version is not the one that it has.
+// The game fetches new levels only if their version differs from the one that it has.
 TEST(LevelRules, ChangedLevelsHaveANewVersion) {
   const auto file = [](std::string_view name) { return *engine::json::parse(*engine::files::resource(name)); };
   const auto levels = file("levels.json");

@@ -16,11 +16,11 @@ namespace {
 
 CustomSeries& series(int index) { return *engine::at(tours().customTour.customSeries, index); }
 
-/// A user on a tour, whose matches are decided by the test.
+/// A user on a tour. The test decides his matches.
 struct Tours : Game {
   Tours() {
     newMatch(GameMode::quick, Mode::CHASETARGET, 5);
-    engine::runFrames(1);  // somebody is there
+    engine::runFrames(1);  // until a user is signed in
     PlayedMode::of(GameModes::CustomTour).enter();
   }
 
@@ -28,7 +28,7 @@ struct Tours : Game {
     tours().setupTeamInTour("IND", "AUS");
     tours().setupSeriesSettings(odi, t20, test, true);
   }
-  /// 'w', 'l', 't' and 'd', one for each match.
+  /// Decides one match for each letter: won, lost, tied or drawn.
   static void decide(int index, std::string_view results) {
     tours().selectedSeries = engine::at(tours().customTour.customSeries, index);
     for (const char c : results) {
@@ -82,7 +82,7 @@ TEST_F(Tours, AWonSeriesPaysTicketsForItsMatchesLessTheLostOnes) {
   EXPECT_EQ(player.Tickets(), 1);
 }
 
-TEST_F(Tours, WhoConcedesTheRestKeepsWhatHeHasWon) {
+TEST_F(Tours, WhoeverConcedesTheRestKeepsWhatHeHasWon) {
   begin(1, -1, 0);
   decide(0, "www");
   tours().deleteSeriesData(tours().selectedSeries);
@@ -105,7 +105,7 @@ TEST_F(Tours, StayWithTheGuestUntilHisMatchIsOver) {
   comeToTheMenu(UserProfile::OrphanId);
   begin(0, -1, -1);
   decide(0, "ww");
-  signIn("Meera");  // in the middle of the third match
+  signIn("Meera");  // signs in during the third match
   ASSERT_EQ(PlayedMode::inPlay(), &PlayedMode::of(GameModes::CustomTour));
   decide(0, "w");
   EXPECT_TRUE(tours().customTour.isCompleted);

@@ -22,7 +22,7 @@ using Names = std::vector<std::string>;
 
 Tournament& current() { return *tournaments().currentTournament; }
 
-/// A user who chooses a tournament and a side, and whose matches are decided by the test.
+/// A user who chooses a tournament and a side. The test decides his matches.
 struct Tournaments : MatchWorld {
   Tournaments() { PlayedMode::of(GameModes::Tournament).enter(); }
 
@@ -40,7 +40,7 @@ struct Tournaments : MatchWorld {
     MatchResult result{.yourScore = isWon ? 31 : 17, .oppScore = 24, .isWin = isWon};
     PlayedMode::inPlay()->matchDecided(result);
   }
-  /// Ends at the first match of that stage, or when the user is out.
+  /// Wins until the next match is in this stage, or until the user is out.
   static void winUntil(int stage) {
     while (current().activeMatch() && current().currentStage < stage) decide(true);
   }
@@ -121,7 +121,7 @@ TEST_F(Tournaments, LateSidesOfTheT20WorldCupMakeRoomForTheUsers) {
                {"PNG", {"SLK", "IRE"}, {"BAN", "PNG"}}};
   for (const auto& [side, a, b] : cases) {
     begin("T20 WORLD CUP", side);
-    tournaments().OnSelectNewTeam();  // the way back led to the same choice again
+    tournaments().OnSelectNewTeam();  // he went back and made the same choice again
     EXPECT_EQ(Names(current().teamListA.begin() + 4, current().teamListA.end()), a) << side;
     EXPECT_EQ(Names(current().teamListB.begin() + 4, current().teamListB.end()), b) << side;
     EXPECT_EQ(current().currentPointsTable[1].PointsTable.size(), 6u);
@@ -151,7 +151,7 @@ TEST_F(Tournaments, TheBigStarsLadderIsLongerForWhoFinishesLower) {
   EXPECT_EQ(seen.size(), ladders.size()) << "not every place was reached";
 }
 
-TEST_F(Tournaments, WhoLosesTheFirstQualifierMayStillWin) {
+TEST_F(Tournaments, WhoeverLosesTheFirstQualifierMayStillWin) {
   for (const auto& [league, next] :
        {std::pair("BIG STARS LEAGUE", "CHALLENGER"), {"INDIA T20 LEAGUE", "QUALIFIER 2"}}) {
     begin(league, tournaments().allTournamentsConfig.back().name == league ? "SYC" : "MI");
@@ -253,7 +253,7 @@ TEST_F(Tournaments, AMatchPlayedAgainUndoesWhatFollowed) {
   EXPECT_TRUE(isEndTold());
 }
 
-TEST_F(Tournaments, WhoQualifiesByADefeatIsNotAskedToRiskIt) {
+TEST_F(Tournaments, WhoeverQualifiesByADefeatIsNotAskedToRiskIt) {
   begin("LEAGUE CUP", "IND");
   for (int match = 1; match <= 4; ++match) decide(true);
   decide(false);
@@ -327,11 +327,11 @@ TEST_F(Tournaments, ADamagedFileCostsNothing) {
   }
 }
 
-TEST_F(Tournaments, WhoWinsInTheRainHasScoredFaster) {
+TEST_F(Tournaments, WhoeverWinsInTheRainHasScoredFaster) {
   begin("LEAGUE CUP", "ENG");
   current().selectedOvers = 10;
   const auto index = static_cast<std::size_t>(current().currentMatchIndex);
-  engine::preferences::set("weatherTestingMode", 2);  // the second innings is cut short
+  engine::preferences::set("weatherTestingMode", 2);  // ends the second innings early
   TournamentHandler::SetDefaultStadium();
   ASSERT_TRUE(PlayedMode::inPlay()->startMatch());
   ASSERT_TRUE(playUntil([] { return engine::sceneName() == "GameScene"; }));

@@ -53,7 +53,7 @@ TEST(Chat, BothPlayersSeeWhatEachOfThemSays) {
   pass(60);
   ben->chat("13");
   ben->chat("../icon/coin");
-  pass(90);  // it can be seen for two seconds
+  pass(90);  // a message can be seen for two seconds
   EXPECT_EQ(shown("oppSideImage"), "chat/13");
   pass(60);
   EXPECT_EQ(shown("oppSideImage"), "");

@@ -24,9 +24,9 @@ using Kova::Multiplayer::CustomTeam;
 using Kova::Multiplayer::MpManager;
 using Kova::Multiplayer::MpState;
 
-/// The user goes through the lobby with his finger; the other player is a session in the same process.
+/// The user presses the buttons of the lobby. The other player, Ben, is a session in the same process.
 struct Lobby : testing::Test, Finger {
-  /// At the second start, when the server's prices are in force.
+  /// Starts the game twice, because prices from the server are used from the second start on.
   Lobby() {
     startGame();
     engine::endGame();
@@ -36,7 +36,7 @@ struct Lobby : testing::Test, Finger {
 
   void open() {
     ASSERT_TRUE(press("multiplayer") && reach(scenes::lobby));
-    if (press("close")) pass(0.5f);  // the rules
+    if (press("close")) pass(0.5f);  // closes the rules of the game
   }
   void pass(float seconds) {
     for (int frame = 0; frame < seconds * 60; ++frame) {
@@ -50,7 +50,7 @@ struct Lobby : testing::Test, Finger {
     for (float time = 0; time < mostSeconds && !condition(); time += 0.1f) pass(0.1f);
     return condition();
   }
-  /// Ben does as he is told; what he is not told he does once the user has done it.
+  /// Ben's part: he does what the test says, and otherwise follows the user through the screens.
   void hear(const News& news) {
     if (news.seat == ben.seat()) return;
     said[static_cast<MpState>(news.about)] = news.text;
@@ -80,7 +80,7 @@ struct Lobby : testing::Test, Finger {
   }
   static int coins() { return EconomyManager::instance->wallet().coins; }
 
-  /// In a match of two overs, once both see the ground.
+  /// Begins a match of two overs, and checks that the user is asked before he gives it up.
   bool isAskedWhetherHeGivesUp() {
     open();
     if (!press("play") || !press("twoOvers")) return false;
@@ -96,7 +96,7 @@ struct Lobby : testing::Test, Finger {
   }
 
   Session ben{{.id = "ben", .name = "Ben", .picture = "owl"}, static_cast<int>(MpState::None)};
-  /// What the user's device has told him last.
+  /// What the user's device has sent last about each subject.
   std::map<MpState, std::string> said;
   bool follows = true;
   std::unique_ptr<NatsServer> server;
@@ -119,7 +119,7 @@ TEST_F(Lobby, LeadsTwoPlayersFromTheMenuIntoOneMatch) {
   pass(2);
   EXPECT_EQ(coins(), before - fee);
 
-  // Each chooses his side. What Ben says about later screens waits for them.
+  // Each player chooses his side. What Ben sends about later screens must wait until the user gets there.
   ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 10));
   const auto& sides = AllTeamData::atd->mpTeamsDict;
   const Team& bens = *std::next(sides.begin(), 3)->second;
@@ -138,7 +138,7 @@ TEST_F(Lobby, LeadsTwoPlayersFromTheMenuIntoOneMatch) {
   pass(1);
   const Team& chosen = *std::next(sides.begin(), std::stoi(said[MpState::Team_Selected]))->second;
 
-  // The user turns his first two batsmen round.
+  // The user swaps his first two batsmen.
   ASSERT_TRUE(sees("Your squad"));
   for (const int row : {0, 1}) tap(*rows().at(static_cast<std::size_t>(row)));
   ASSERT_TRUE(press("Reorder") && press("next"));
@@ -164,13 +164,13 @@ TEST_F(Lobby, LeadsTwoPlayersFromTheMenuIntoOneMatch) {
   EXPECT_EQ(coins(), before - fee);
 }
 
-TEST_F(Lobby, WhoDoesNothingComesIntoTheMatchInTimeAndABadElevenIsRefused) {
+TEST_F(Lobby, WhoeverDoesNothingComesIntoTheMatchInTimeAndABadElevenIsRefused) {
   CustomTeam eleven =
       Kova::Multiplayer::MPTeamEditScreen::CreateCustomTeam(*AllTeamData::atd->getTeamFromShortName_MP("IND"));
   eleven.playerKeyNames[1] = eleven.playerKeyNames[0];
   squad = engine::json::write(eleven);
   engine::endGame();
-  engine::device::setNetwork(engine::device::Network::down);  // no server is needed
+  engine::device::setNetwork(engine::device::Network::down);  // both players are on this device
   startGame();
   EconomyManager::instance->SetWallet({5000, 0});
   open();
@@ -183,7 +183,7 @@ TEST_F(Lobby, WhoDoesNothingComesIntoTheMatchInTimeAndABadElevenIsRefused) {
   EXPECT_NE(match.opponentTeam->rosterPlayerInfos[0], match.opponentTeam->rosterPlayerInfos[1]);
 }
 
-TEST_F(Lobby, WhoGivesUpWhileTheOtherIsAwayWaitsForHimNoLonger) {
+TEST_F(Lobby, WhoeverGivesUpWhileTheOtherIsAwayWaitsForHimNoLonger) {
   ASSERT_TRUE(isAskedWhetherHeGivesUp());
   ben.dropOut();
   ASSERT_TRUE(until([] { return engine::time::scale() == 0; }, 20));
@@ -191,7 +191,7 @@ TEST_F(Lobby, WhoGivesUpWhileTheOtherIsAwayWaitsForHimNoLonger) {
   EXPECT_TRUE(until([] { return engine::sceneName() == scenes::lobby; }, 10));
 }
 
-TEST_F(Lobby, WhoHasWonIsNoLongerAskedWhetherHeGivesUp) {
+TEST_F(Lobby, WhoeverHasWonIsNoLongerAskedWhetherHeGivesUp) {
   ASSERT_TRUE(isAskedWhetherHeGivesUp());
   EXPECT_EQ(dialog(), "If you quit, you'll lose 20 coins. Are you sure?");
   ben.leave();
@@ -199,7 +199,7 @@ TEST_F(Lobby, WhoHasWonIsNoLongerAskedWhetherHeGivesUp) {
   EXPECT_TRUE(until([] { return dialog() == "Your opponent left the match. You win 40 coins"; }, 1)) << dialog();
 }
 
-TEST_F(Lobby, WhoseFriendHasSwitchedTheServerOffIsToldSoAndPlaysABot) {
+TEST_F(Lobby, APlayerWhoseFriendHasSwitchedTheServerOffIsToldSoAndPlaysABot) {
   deploy(R"({"realtimeHost": "play.example.org"})");
   open();
   engine::device::setNetwork(engine::device::Network::down);
@@ -207,7 +207,7 @@ TEST_F(Lobby, WhoseFriendHasSwitchedTheServerOffIsToldSoAndPlaysABot) {
   EXPECT_EQ(dialog(), "There seems to be a problem with your internet connection. Please try again.");
   ASSERT_TRUE(press("OKAY"));
 
-  deploy(R"({"realtimeHost": "127.0.0.1:1"})");  // needs no network
+  deploy(R"({"realtimeHost": "127.0.0.1:1"})");  // without a connection the server would not be asked
   ASSERT_TRUE(press("twoOvers"));
   EXPECT_TRUE(until([&] { return sees("Nobody can be found: the server does not answer"); }, 10));
   EXPECT_TRUE(until([&] { return sees("Choose your sides"); }, 70));
@@ -224,7 +224,7 @@ TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
   ASSERT_TRUE(press("Copy code"));
   EXPECT_TRUE(sees("COPIED. PASTE IT TO YOUR FRIENDS"));
   pass(1);
-  ben.enter(line(), code);  // START has not been pressed
+  ben.enter(line(), code);  // the user has not pressed START yet
   ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
   MpManager::instance->LeaveGame(0, scenes::lobby, "completed", false);
   ben.leave();

@@ -21,7 +21,7 @@ namespace {
 using Kova::Core::BowlingSystem::BallDeliveryOutcome;
 using Kova::Multiplayer::MpState;
 
-/// A match in which all that this device says comes back as the other player's word.
+/// A match that gets its own messages back, as if the other player had sent them.
 struct Mirror : testing::Test {
   Mirror() {
     session.Data_Sent.join(*Innings::instance->overManager,
@@ -107,7 +107,7 @@ TEST_F(Mirror, NobodyBowlsWhoMayNot) {
   EXPECT_FALSE(bowlsAfter(*innings.battingTeam->currentBatsman));
 }
 
-/// From the bowler's side, then from the batsman's, before the ball and while it comes.
+/// Sends nonsense to the side that bowls and to the side that bats, before the ball and while it is on its way.
 TEST_F(Mirror, WhatMakesNoSenseDoesNoHarm) {
   const auto talkNonsense = [this] {
     for (int about = 0; about <= static_cast<int>(MpState::GetBowled); ++about)

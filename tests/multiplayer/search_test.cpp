@@ -20,7 +20,7 @@ using Kova::Multiplayer::MpState;
 
 constexpr int kKinds = static_cast<int>(MpState::None);
 
-/// This device searches from the lobby; the other player is a session alone.
+/// This device searches from the lobby. The other player is only a session, without a game.
 struct Search : Game {
   Search() { openLobby(); }
 
@@ -29,7 +29,7 @@ struct Search : Game {
     Match::mmd->gameMode = GameMode::multiplayer1vs1;
     Match::mmd->noOfOvers = 2;
   }
-  /// Frames until then; over a server they may not run ahead of it.
+  /// Runs frames until the condition holds. If there is a server, it waits for that after each frame.
   bool until(const std::function<bool()>& condition, float mostSeconds = 200) {
     for (int frame = 0; frame < mostSeconds * 60; ++frame) {
       if (condition()) return true;
@@ -39,7 +39,7 @@ struct Search : Game {
     }
     return condition();
   }
-  /// Within this process.
+  /// Lets both players meet within this process.
   void meet(MpManager& session) {
     auto own = std::make_unique<Session>(Player{.id = "ann", .name = "Ann"}, kKinds);
     own->find(std::make_unique<LocalLine>(), "2 overs");
@@ -47,7 +47,7 @@ struct Search : Game {
     other.find(std::make_unique<LocalLine>(), "2 overs");
     ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }));
   }
-  /// Over a server of their own.
+  /// Lets both players meet over a server.
   void meetFar(MpManager& session) {
     server = std::make_unique<NatsServer>();
     deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
@@ -132,7 +132,7 @@ TEST_F(Search, AServerThatComesWhileOneSearchesBringsTheOthers) {
   EXPECT_FALSE(MpManager::isBotMatch());
 }
 
-TEST_F(Search, WhoFindsNobodyBehindACodeOrNoServerIsToldSo) {
+TEST_F(Search, WhoeverFindsNobodyBehindACodeOrNoServerIsToldSo) {
   MpManager& session = MpManager::begin();
   session.joiningFriendMatch = true;
   session.mmHandler.sessionName = "3501234560";
@@ -152,7 +152,7 @@ TEST_F(Search, WhoFindsNobodyBehindACodeOrNoServerIsToldSo) {
   EXPECT_EQ(dialog(), "");
 }
 
-TEST_F(Search, WhoseOpponentIsAwayWaitsForAMinuteAlsoIntoTheNextScene) {
+TEST_F(Search, APlayerWhoseOpponentIsAwayWaitsForAMinuteAlsoIntoTheNextScene) {
   MpManager& session = MpManager::begin();
   meet(session);
   other.dropOut();
@@ -168,7 +168,7 @@ TEST_F(Search, WhoseOpponentIsAwayWaitsForAMinuteAlsoIntoTheNextScene) {
   EXPECT_EQ(dialog(), "Your opponent left the match.");
 }
 
-TEST_F(Search, WhoDropsOutWhileTheOtherIsAwayHasNotWonByThat) {
+TEST_F(Search, WhoeverDropsOutWhileTheOtherIsAwayHasNotWonByThat) {
   MpManager& session = MpManager::begin();
   meetFar(session);
   other.dropOut();
@@ -187,32 +187,32 @@ TEST_F(Search, WhoDropsOutWhileTheOtherIsAwayHasNotWonByThat) {
   EXPECT_EQ(engine::time::scale(), 1);
 }
 
-TEST_F(Search, WhoseMachineSleepsForTooLongHasLostAndNotWon) {
+TEST_F(Search, APlayerWhoseMachineSleepsForTooLongHasLostAndNotWon) {
   MpManager& session = MpManager::begin();
   meet(session);
   engine::openEmptyScene(scenes::match);
   engine::runFrames(60);
   engine::time::passWithoutFrames(70);
   for (int frame = 0; frame < 8 * 60; ++frame) other.step();
-  other.leave();  // he has won meanwhile
+  other.leave();  // he has won, because this device was away for too long
   ASSERT_TRUE(until([] { return !dialog().empty(); }, 10));
   EXPECT_TRUE(dialog().starts_with("You took a longer time")) << dialog();
 }
 
-TEST_F(Search, WhoClosesTheGameGivesHisSeatUp) {
+TEST_F(Search, WhoeverClosesTheGameGivesHisSeatUp) {
   MpManager& session = MpManager::begin();
   meetFar(session);
   engine::openEmptyScene(scenes::match);
-  engine::pauseApp(true);  // as the window does
+  engine::pauseApp(true);  // like closing the window
   engine::quit();
   ASSERT_TRUE(restartGame());
-  other.comeBack(newLine());  // his line has ended with this process's game
+  other.comeBack(newLine());  // his own line has ended with the game of this process
   EXPECT_TRUE(until([&] { return hasHeard(News::Kind::left); }, 20));
 }
 
-TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
+TEST_F(Search, APlayerWhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
   engine::runFrames(120);
-  ASSERT_TRUE(restartGame());  // from now on the server's prices count
+  ASSERT_TRUE(restartGame());  // prices from the server are used from now on
   openLobby();
   MpManager& session = MpManager::begin();
   meet(session);
@@ -228,7 +228,7 @@ TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
   engine::runFrames(5);
   EXPECT_EQ(dialog(), "Your opponent left the match. You win " + std::to_string(2 * fee) + " coins");
   EXPECT_EQ(EconomyManager::instance->wallet().coins, coins + 2 * fee) << "his before he hears of it";
-  ModalPanel::Instance().ClosePanel();  // whoever does that: it is the only way on
+  ModalPanel::Instance().ClosePanel();  // something else closes the dialog, which is the only way on
   engine::runFrames(5);
   EXPECT_EQ(engine::time::scale(), 0);
   ASSERT_TRUE(Finger::press("OKAY"));
@@ -237,7 +237,7 @@ TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
   expectNothingIsLeft();
 }
 
-TEST_F(Search, WhoseServerNeverComesBackHasHisFeeAgain) {
+TEST_F(Search, APlayerWhoseServerNeverComesBackHasHisFeeAgain) {
   engine::runFrames(120);
   ASSERT_TRUE(restartGame());
   engine::device::setNetwork(engine::device::Network::up);
@@ -253,7 +253,7 @@ TEST_F(Search, WhoseServerNeverComesBackHasHisFeeAgain) {
   expectNothingIsLeft();
 }
 
-TEST_F(Search, WhoIsThereButPlaysNoMoreIsAsGoodAsAway) {
+TEST_F(Search, WhoeverIsThereButPlaysNoMoreIsAsGoodAsAway) {
   MpManager& session = MpManager::begin();
   meet(session);
   until([] { return false; }, 125);
@@ -266,7 +266,7 @@ TEST_F(Search, WhoIsThereButPlaysNoMoreIsAsGoodAsAway) {
   EXPECT_EQ(dialog(), "Your opponent left the match.");
 }
 
-TEST_F(Search, WhoComesAndGoesForEverHasLost) {
+TEST_F(Search, WhoeverComesAndGoesForEverHasLost) {
   MpManager& session = MpManager::begin();
   meet(session);
   const double start = engine::time::real();
@@ -308,7 +308,7 @@ TEST_F(Search, ThreeDropsAreSurvivedAndTheFourthLosesTheMatch) {
   expectNothingIsLeft();
 }
 
-TEST_F(Search, WhoMinimisesTheMatchComesBackIntoItUnlessThatLastsTooLong) {
+TEST_F(Search, WhoeverMinimisesTheMatchComesBackIntoItUnlessThatLastsTooLong) {
   MpManager& session = MpManager::begin();
   meetFar(session);
   engine::openEmptyScene(scenes::match);

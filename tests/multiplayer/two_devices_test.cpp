@@ -4,7 +4,8 @@
 
 namespace {
 
-/// `./check` plays others without a server, over lines that break.
+/// Starts the program with two devices that play over a server. `./check` also plays matches without a server, over
+/// lines that break.
 TEST(TwoDevices, SeeTheSameMatchOverAServer) {
   const NatsServer server;
   const auto settings = engine::files::dataFolder() / "realtime.json";

@@ -23,7 +23,7 @@ using enum CutSceneCode;
 
 namespace {
 
-/// Somebody watches a match whose balls are written down, up to the cutscene that he wants to see.
+/// Watches a match up to the cutscene that the test is about. The balls are given by the test.
 struct BetweenBalls : Game {
   void open(Mode kind = Mode::FULLGAME, int overs = 5) {
     engine::setHeadless(false);
@@ -31,14 +31,14 @@ struct BetweenBalls : Game {
     Match::mmd->weatherProbability = -1;
     engine::openScene("GameScene");
     script = &ScriptedMatch::addToScene();
-    engine::runFrames(2);  // the queue knows its cutscenes
+    engine::runFrames(2);  // until the queue has found its cutscenes
   }
 
   bool playTo(CutSceneCode code) const {
     script->setEnabled(true);
     const bool comes = engine::runUntil([=] { return plays(code); }, 60 * 3000);
     script->setEnabled(false);
-    (*CutSceneManager::csm)[code].cutSceneEnded = false;  // the script has no patience
+    (*CutSceneManager::csm)[code].cutSceneEnded = false;  // the script has skipped it
     return comes;
   }
   static bool plays(CutSceneCode code) {
@@ -157,7 +157,7 @@ TEST_F(BetweenBalls, NobodyHasWonADrawButTheSideWithTheRunsIsHonoured) {
   EXPECT_EQ(textOf("MOMPlayerName"), engine::text::upper(side.rosterPlayers[0]->data->info->name));
 }
 
-TEST_F(BetweenBalls, WhoIsOutGoesBeforeLunch) {
+TEST_F(BetweenBalls, ABatsmanWhoIsOutLeavesBeforeLunch) {
   open(Mode::TEST, 15);
   script->balls.resize(5 * 6 - 1, "0");
   script->balls.push_back("Wb");

@@ -11,7 +11,7 @@ using enum CutSceneCode;
 
 namespace {
 
-/// Writes down what is done to it; ends after its second update.
+/// Records what the queue does with it. It ends after its second update.
 class Told : public CutScene {
  public:
   Told(CutSceneCode code, std::string& told) : log(told) { name = nameOf(code); }
@@ -70,7 +70,7 @@ TEST_F(CutSceneQueue, PlaysInTurnAndThenHandsBackAFrameLater) {
 TEST_F(CutSceneQueue, WhatIsNotShownStillTakesEffect) {
   EXPECT_FALSE(csm->addCutScene(NA));  // a T20 has no anthems
   EXPECT_EQ(log, "NA takes effect\n");
-  // There is no toss in this scene.
+  // This scene has no toss to show.
   EXPECT_FALSE(csm->addCutScene(TOSS));
   EXPECT_TRUE((*csm)[TOSS].hasShownCutScene);
   EXPECT_FALSE(csm->addCutScene("NONE"));

@@ -32,7 +32,7 @@ namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
 namespace {
 
-/// The scene of a match, as it is at the toss.
+/// The scene of a match at the time of the toss.
 struct Ground : Game {
   void open(const StadiumInfo& stadium = {}, const MatchTime& time = MatchTime::MORNING) {
     Match& match = newMatch(GameMode::tournament, Mode::FULLGAME, 2);
@@ -95,7 +95,7 @@ TEST_F(Ground, IsLitForItsTimeOfDayWhateverTheLastMatchLeft) {
     const MatchTime& time;
     float lamps;
     bool haze;
-    std::size_t crowds;  // variations in use
+    std::size_t crowds;  // how many different crowds are used
   } cases[] = {
       {MatchTime::DUSK, 130 / 255.0f, true, 3},    {MatchTime::MORNING, 0, false, 2},   {MatchTime::NIGHT, 1, false, 3},
       {MatchTime::EVENING, 45 / 255.0f, false, 2}, {MatchTime::AFTERNOON, 0, false, 2},
@@ -191,7 +191,7 @@ TEST_F(Ground, OneCameraShowsTheMatchAndPlayGoesOnFromTheReplaysView) {
   BeginningCamera::instance->Hide();
   ASSERT_EQ(live(), "gamePlayCam ");
 
-  // A review: the umpire's camera gives way to the hawk-eye's, and both are gone after it.
+  // During a review the umpire's camera is replaced by the hawk-eye's. Afterwards neither of them is used.
   cameras.activateCutSceneCam(&cameras.umpireCam);
   cameras.activateCutSceneCam(&cameras.hawkEyeCam);
   cameras.deactivateCutSceneCam(&cameras.umpireCam);
@@ -206,7 +206,7 @@ TEST_F(Ground, OneCameraShowsTheMatchAndPlayGoesOnFromTheReplaysView) {
   EXPECT_EQ(cameras.currentMainCamera->fieldOfView, 45);
 }
 
-/// Who does not see them all cannot tell whether there is a run.
+/// To decide about a run the player must see the ball, the fielder and both batsmen.
 TEST_F(Ground, TheCameraShowsTheStrokeThenTheBallTheManWhoGoesForItAndBothBatsmenAboveTheScoreBar) {
   engine::matchRandom().reseed(1);
   newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;

@@ -26,7 +26,7 @@ using enum CutSceneCode;
 
 namespace {
 
-/// A match that somebody sees, or that nobody does.
+/// A match that is drawn on the screen, or runs without one.
 struct Opening : Game {
   static void open(Mode kind, bool isSeen, std::string_view side = "IND") {
     engine::setHeadless(!isSeen);
@@ -35,7 +35,7 @@ struct Opening : Game {
     match.isWatched = true;
     match.weatherProbability = -1;
     engine::openScene("GameScene");
-    engine::runFrames(2);  // the queue knows its cutscenes
+    engine::runFrames(2);  // until the queue has found its cutscenes
   }
   static bool playTo(CutSceneCode code, int frames = 60 * 600) {
     return engine::runUntil([=] { return CutSceneManager::csm->activeCutScene == &(*CutSceneManager::csm)[code]; },
@@ -99,7 +99,7 @@ TEST_F(Opening, ATapSkipsOneAnthem) {
   EXPECT_FALSE(CutSceneManager::csm->containsInQueue(NA));
 }
 
-/// The longest anthem outlasts its shots.
+/// The longest anthem goes on after its last shot.
 TEST_F(Opening, TheAnthemsLeaveTheFieldAsTheyFoundIt) {
   open(Mode::FULLGAME, true, "SLK");
   ASSERT_TRUE(playTo(NA));

@@ -19,7 +19,7 @@ TEST(RecordElement, KeepsItsLastFramesAndPlaysBetweenThem) {
   element.stopRecording();
   ASSERT_EQ(element.frames.size(), 10);
 
-  element.startPlayBack(0.5f);  // the oldest one left is that at 5
+  element.startPlayBack(0.5f);  // the oldest frame that is left is that at 5
   EXPECT_FLOAT_EQ(man.position().x, 6.5f);
   EXPECT_TRUE(animator.state().is("Idle"));
   for (const float outside : {8.0f, 9.5f, -1.0f}) {

@@ -32,7 +32,7 @@ struct Sound : Game {
 
   void openMatch() { engine::build("match_sound", engine::openEmptyScene("GameScene").root()); }
 
-  /// The line that is being said, or "".
+  /// The line that the commentator is saying; empty if he is silent.
   std::string line() {
     const CommentarySoundPack& pack = *voice().commentaryPack;
     const engine::Object& commentator = voice().object.need("commentator");
@@ -120,7 +120,7 @@ TEST_F(Sound, CrowdFollowsItsEnthusiasm) {
   for (const auto& c : cases) {
     crowd().SetEnthusiasmTo(c.enthusiasm, 0.4f);
     engine::runFrames(32);
-    // It stops within a thousandth of its target.
+    // The fading stops shortly before the exact value.
     EXPECT_NEAR(audio::parameter("crowdBackground"), c.background, 0.3f) << c.enthusiasm;
     EXPECT_NEAR(audio::parameter("crowdForeground"), c.foreground, 0.5f) << c.enthusiasm;
     EXPECT_NEAR(audio::parameter("crowdAmbience"), c.ambience, 0.5f) << c.enthusiasm;
@@ -135,7 +135,7 @@ TEST_F(Sound, MenuHasMusicAndAMatchItsCrowd) {
   EXPECT_TRUE(hasCrowd());
   EXPECT_FALSE(hasMusic());
 
-  effects().StopAll();  // as before every change of scene
+  effects().StopAll();  // like every change of scene
   engine::openEmptyScene("MainMenu");
   EXPECT_TRUE(hasMusic());
   effects().StopAll();
@@ -179,7 +179,7 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
   newMatch(GameMode::quick, Mode::FULLGAME, 5);
   engine::openScene("GameScene");
   engine::runFrames(2);
-  Umpire::ump->animator->object.show();  // as when the match begins
+  Umpire::ump->animator->object.show();  // a match shows the umpire when it begins
   for (const auto& signal : signals) {
     UmpireCutScene::instance->ShowDecisionWithUmpire(signal.decision);
     const auto isHeard = [&] { return audio::isPlaying(signal.event, effects().object.need("effects")); };
@@ -189,7 +189,7 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
 }
 
 TEST_F(Sound, EdgesAppealsAndReviewsAreHeardInAMatch) {
-  MatchConfig::get().umpireDecisionAccuracy = 0.5f;  // both sides have reason to ask for reviews
+  MatchConfig::get().umpireDecisionAccuracy = 0.5f;  // enough wrong decisions for both sides to ask for reviews
   MatchConfig::get().aiDrsCallChance = 1;
   const engine::Object& player = effects().object.need("effects");
   std::set<std::string> missing{effects().edgeEvent, effects().appealEvent, effects().reviewWaitEvent,
@@ -198,7 +198,7 @@ TEST_F(Sound, EdgesAppealsAndReviewsAreHeardInAMatch) {
     std::erase_if(missing, [&](const std::string& event) { return audio::isPlaying(event, player); });
     return missing.empty();
   };
-  for (std::uint64_t seed = 1; !missing.empty() && seed <= 9; ++seed) {  // not every match has a review
+  for (std::uint64_t seed = 1; !missing.empty() && seed <= 9; ++seed) {  // some matches have no review
     engine::matchRandom().reseed(seed);
     newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
     engine::openScene("GameScene");

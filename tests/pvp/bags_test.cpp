@@ -21,12 +21,12 @@ namespace {
 namespace server = engine::local_server;
 using enum CricketBagIds;
 
-/// Somebody at the main screen, with cards and a bag that a match has dropped.
+/// A player in the main menu who has cards, and a bag from a match.
 struct Bags : testing::Test, Finger, CardPlayer {
   Bags() {
     startGame();
     signIn();
-    reopenGame();  // with the economy that came
+    reopenGame();  // prices from the server are used from the second start on
     startGame();
     signIn();
   }
@@ -95,7 +95,7 @@ TEST_F(Bags, AWaitThatAnotherClockHasSetLastsNoLongerThanAWholeOne) {
   energy.spend();
   ASSERT_TRUE(press("OKAY"));
   setClock("1-1-2027 9:00:00 AM");
-  pressBack();  // the bonus of the day in 2030
+  pressBack();  // closes the daily bonus
   ASSERT_TRUE(press("championSlot"));
   EXPECT_EQ(textOf("unlocksInTimeText"), "4H 0 Min");
   passMinutes(5);
@@ -105,7 +105,7 @@ TEST_F(Bags, AWaitThatAnotherClockHasSetLastsNoLongerThanAWholeOne) {
   EXPECT_TRUE(bags().isReady(championbag));
 }
 
-TEST_F(Bags, OneThatAnOlderVersionHasKeptWaitsForWhoPlays) {
+TEST_F(Bags, ABagOfAnOlderVersionGoesToTheCurrentPlayer) {
   bags().AddBag(championbag);
   const std::string own = "BagsData2_" + user().userId;
   engine::preferences::set("BagsData2", engine::preferences::getText(own));
@@ -144,11 +144,11 @@ TEST_F(Bags, ASecondBagOfAKindIsOfferedUntilItsWinnerHasAnswered) {
   give(20);
   bags().AddBag(probag);
   ASSERT_TRUE(press("OKAY"));
-  bags().win(probag);  // by a match, whose summary was closed under the question
+  bags().win(probag);  // the game was closed before he had answered about the bag
   reopen();
   EXPECT_EQ(dialog(), "You won a Pro Bag");
   ASSERT_TRUE(press("CLAIM") && press("UNLOCK"));
-  reopen();  // under the offer
+  reopen();  // the game is closed while the offer is open
   ASSERT_TRUE(press("CLAIM") && press("UNLOCK") && press("buyButton"));
   wait();
   EXPECT_EQ(dialog(), "New Cards added to your cards list.");
@@ -159,12 +159,12 @@ TEST_F(Bags, ASecondBagOfAKindIsOfferedUntilItsWinnerHasAnswered) {
   EXPECT_TRUE(bags().isProSlotOpen());
 }
 
-TEST_F(Bags, OneThatIsReadyOpensForNothingAndTheNewOneTakesItsSlot) {
+TEST_F(Bags, AReadyBagOpensForNothingAndTheNewOneTakesItsSlot) {
   give(20);
   const std::size_t before = copies();
   bags().AddBag(probag);
   ASSERT_TRUE(press("OKAY"));
-  bags().win(probag);  // by a match, whose summary was closed under the question
+  bags().win(probag);  // the game was closed before he had answered about the bag
   for (const char* answer : {"LATER", "OPEN"}) {
     engine::endGame();
     startGame();
@@ -245,7 +245,8 @@ TEST_F(Bags, TheMoneyOfALostPurchaseIsGoneAlsoWhileOtherRecordsWait) {
   EXPECT_EQ(user().Coins(), coins) << "the bonus is in the account already";
 }
 
-/// They win, buy and open bags, sign out and close the game at any moment, and half of the answers get lost.
+/// The player wins, buys and opens bags, signs out and closes the game at any moment. Half of the server's answers get
+/// lost.
 TEST_F(Bags, PlayersWhoseConnectionFailsHaveWhatTheirAccountsHave) {
   const char* const asked = std::getenv("PLAYER_RUNS");
   constexpr int kCoins = 100'000;
@@ -277,7 +278,7 @@ TEST_F(Bags, PlayersWhoseConnectionFailsHaveWhatTheirAccountsHave) {
             ++bought;
             TransactionManager::instance->takePurse(*purse);
           });
-          wait();  // the store is covered until then
+          wait();  // the store is covered until the answer has come
           break;
         case 4:
           if (random.chance(50)) GPGLoginManager::OnLogout.raise();

@@ -8,7 +8,7 @@ namespace {
 
 namespace files = engine::files;
 
-/// A developer at the builder on files.
+/// A developer who uses the card builder, which works on files.
 struct CardBuilder : Game, Finger {
   const std::string cardFile = (files::dataFolder() / "Orphan_GP_allcards.txt").string();
 
@@ -33,7 +33,7 @@ struct CardBuilder : Game, Finger {
       if (button->name == "cardTile" && textOf("playerName", *button) == name) return tap(*button), true;
     return false;
   }
-  /// What the details say after it: the figures, and what the next level adds to each.
+  /// Upgrades a card. Returns what its details show afterwards: the figures, and what the next level adds to each.
   static std::string upgrade(std::string_view name) {
     if (!pressCardOf(name) || !press("upgradeButton") || dialog() != "Your new team has been Saved") return "refused";
     press("OKAY");

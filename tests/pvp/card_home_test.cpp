@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Somebody at the menu's button "Career".
+/// A player who opens the card mode with the menu's button "Career".
 struct CardHome : MatchWorld, Finger, CardPlayer {
   CardHome() {
     startGame();
@@ -22,7 +22,7 @@ struct CardHome : MatchWorld, Finger, CardPlayer {
     const engine::Object* found = engine::currentScene().root().find(screen);
     return found && found->isActive();
   }
-  /// The first in the collection that has, or has not, the copies for its upgrade.
+  /// Opens the first card that has enough copies for its upgrade, or the first that has not.
   static bool openCard(bool rises) {
     for (const char* tab : {"Batsmen", "Bowlers", "All-round", "Wicketkeepers"}) {
       if (!press(tab)) return false;
@@ -37,7 +37,7 @@ struct CardHome : MatchWorld, Finger, CardPlayer {
 
 TEST_F(CardHome, EnergyComesBackWhileNobodyIsThereAndOnlyOnce) {
   ASSERT_TRUE(saveEleven());
-  reopenGame();  // the first start with an eleven brings a full set
+  reopenGame();  // the first start with an eleven fills up the energy
   startGame();
   const std::pair<int, int> visits[]{{4, 1}, {6, 2}, {16, 4}, {180, 5}};
   for (const auto& [minutes, energy] : visits) {
@@ -83,7 +83,7 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   script->balls[Match::mmd->userBatsFirst ? 0 : 12] = "4";
   ASSERT_TRUE(playToTheEnd());
   engine::runFrames(240);
-  press("DISCARD");  // a bag may have dropped
+  press("DISCARD");  // the match may have dropped a bag
   ASSERT_TRUE(press("OK"));
   ASSERT_TRUE(reach(scenes::menu));
   ASSERT_TRUE(isShown("cardHome"));

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Somebody who comes from a match with cards.
+/// A player who looks at the ladder after a match with cards.
 struct CardLadder : MatchWorld, Finger, CardPlayer {
   CardLadder() {
     startGame();
@@ -57,12 +57,12 @@ TEST_F(CardLadder, APromotionThatIsHeardOfLateLightsTheButton) {
   EXPECT_NE(leagues.style(), plain);
 }
 
-TEST_F(CardLadder, WhoSignsOutLeavesWhateverHeHasOpened) {
+TEST_F(CardLadder, WhoeverSignsOutLeavesWhateverHeHasOpened) {
   const engine::Object& menu = LoadGameMenu::instance->mainmenuAnim;
   for (const char* button : {"leaguesButton", "cardsButton", "orderButton", "playButton"}) {
     SCOPED_TRACE(button);
     ASSERT_TRUE(press(button));
-    engine::runFrames(300);  // an opponent is found
+    engine::runFrames(300);  // long enough to find an opponent
     GPGLoginManager::OnLogout.raise();
     engine::runFrames(900);
     EXPECT_EQ(LoadGameMenu::instance->currentlyVisible.get(), &menu);
@@ -87,7 +87,7 @@ TEST_F(CardLadder, TheLeaderboardKeepsTheRealRankForTheNextVisit) {
   EXPECT_GT(board.need("places").childCount(), 3U);
 }
 
-/// Answers both calls of the service for invited friends.
+/// Gives the player a service for invited friends, which answers both of its requests.
 struct CardFriends : CardLadder {
   static std::string reply(const char* member, const std::string& record) {
     return R"({"payload":{"status":{"value":true},"data":{")" + std::string(member) + "\":" + record + "}}}";
@@ -137,7 +137,7 @@ TEST_F(CardFriends, AFriendsBagIsOpenedOnceAndAnEmptyAnswerTakesNothing) {
   EXPECT_EQ(dynamic_cast<engine::ui::Button&>(friends.need("claim")).text, "CLAIMED");
   EXPECT_EQ(user().Coins(), 100) << "as he was promised";
   const int before = cards().cardCollection.cards.front().noOfCards;
-  pressBack();  // opens it: nobody leaves a bag that is his
+  pressBack();  // opens the bag, because a bag that belongs to the player cannot be left closed
   EXPECT_EQ(cards().cardCollection.cards.front().noOfCards, before + 1) << "he had it before";
   EXPECT_NE(textsBelow(screen("lineLessThen5")).find("HANDED"), std::string::npos);
   ASSERT_TRUE(press("next"));

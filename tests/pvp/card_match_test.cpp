@@ -18,13 +18,13 @@ struct CardMatch : MatchWorld, Finger, CardPlayer {
   CardMatch() {
     startGame();
     signIn();
-    reopenGame();  // with the economy that came
+    reopenGame();  // prices from the server are used from the second start on
     startGame();
     signIn();
     EnergySystemHandler::instance->setEnergy(5);
   }
 
-  /// From the search over both squads and the choice of the ground.
+  /// Searches for an opponent, and goes on over the squads and the choice of the ground until the match begins.
   bool toTheMatch() {
     cards().FindMatchMaking();
     if (!engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300)) return false;
@@ -32,12 +32,12 @@ struct CardMatch : MatchWorld, Finger, CardPlayer {
     return press("nextButton") && press("next") && press("next") && enterMatch();
   }
   bool enterMatch() {
-    engine::runUntil([] { return !isOver(); }, 900);  // the scene of the match before
+    engine::runUntil([] { return !isOver(); }, 900);  // until the scene of the last match is gone
     if (!reach(scenes::match)) return false;
     script = &ScriptedMatch::addToScene();
     return playUntil([] { return GameManager::isMatchRunning(); });
   }
-  /// One side makes four runs, the other none.
+  /// Plays the match: the winner makes four runs, the other side none.
   bool play(bool isWon) {
     const int balls = 6 * Match::mmd->noOfOvers;
     script->balls = times(2 * balls, "0");
@@ -96,7 +96,7 @@ TEST_F(CardMatch, AMatchThatIsLeftIsLostAndOneWithoutAnAnswerWaits) {
   engine::pauseApp(true);
   EXPECT_EQ(cards().GetPendingResultRequest()->result, "lose");
   ASSERT_FALSE(GameProfileManager::instance->IsLoggedIn);
-  GPGLoginManager::OnLogin.raise(true);  // the login that failed at the start comes now, and all is fetched anew
+  GPGLoginManager::OnLogin.raise(true);  // now the login succeeds, and everything is fetched again
   engine::runFrames(60);
   ASSERT_TRUE(GameProfileManager::instance->IsLoggedIn);
   engine::pauseApp(false);
@@ -210,8 +210,9 @@ TEST_F(CardMatch, IsOffWhereItsPlayerSignsOutOnTheWay) {
   }
 }
 
-/// The game is closed at every write of what `play` does, and opened again: `check` looks at what its player finds.
-/// `isWon` says whether he has won something by then.
+/// Plays, and copies the data before every write. Then it opens the game with each copy, as after a kill at that
+/// moment, and `check` looks at what the player has. Only copies from after the moment at which `isWon` has become true
+/// are checked.
 struct CardKills : CardMatch {
   void killWherever(const std::function<bool()>& isWon, const std::function<void()>& play,
                     const std::function<void(bool isFirst)>& check) {
@@ -243,17 +244,17 @@ TEST_F(CardKills, APromotionCountsAndPaysOnceWhereverItsWinnerIsKilled) {
     script->balls[Match::mmd->userBatsFirst ? 0 : 12] = "4";
     ASSERT_TRUE(playUntil(isDecided));
     ASSERT_FALSE(isOver()) << "the closing scenes are still to come";
-    engine::pauseApp(true);  // who turns away now has won all the same
+    engine::pauseApp(true);  // turning to another program after the last ball does not cost the win
     engine::pauseApp(false);
     press("Resume");
     ASSERT_TRUE(playToTheEnd());
     engine::runFrames(60);
   };
   killWherever(isDecided, win, [](bool isFirst) {
-    if (isFirst && user().stars == 2) return;  // killed before the write that keeps it
+    if (isFirst && user().stars == 2) return;  // killed before the result was written
     EXPECT_EQ(user().stars, 4);
     EXPECT_EQ(cards().cardCollection.cards.size(), 17u);
-    // With a result that waits, the match itself pays by the league in which it was played.
+    // If a result still waited, the game pays for the match by the league in which it was played.
     const Wallet purse = user().wallet;
     EXPECT_TRUE(purse == Wallet(186, 2) || purse == Wallet(180, 2)) << purse.coins << " coins, " << purse.tickets;
   });
@@ -264,7 +265,7 @@ TEST_F(CardKills, AWonBagIsHisOnceWhereverItsWinnerIsKilled) {
   ASSERT_TRUE(toTheMatch());
   QxAppConfig::FromJsonOverwrite(
       R"({"bagdropProbability": 100, "proBagProbability": 0, "championBagProbability": 100})", true);
-  // All cards, also those in bags that are closed.
+  // The number of cards, with those in bags that are not open yet.
   const auto all = [] {
     std::size_t count = cards().cardCollection.cards.size();
     for (const Card& card : cards().cardCollection.cards) count += static_cast<std::size_t>(card.noOfCards);

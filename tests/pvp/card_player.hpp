@@ -16,7 +16,7 @@
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_info.hpp"
 
-/// Somebody who is signed in, and whose game serves itself.
+/// A player of the card mode who is signed in. The game serves itself.
 struct CardPlayer {
   static UserProfile& user() { return *GameProfileManager::instance->currentUser; }
   static PvPManager& cards() { return *PvPManager::instance; }
@@ -30,7 +30,7 @@ struct CardPlayer {
     return isIn;
   }
 
-  /// His purse, here and on the server.
+  /// Sets the player's purse, both on this device and on the server.
   static void give(int coins, int tickets = 0) {
     AccountStore accounts;
     accounts.of(user().userId).holdings.wallet = {coins, tickets};
@@ -38,7 +38,7 @@ struct CardPlayer {
     EconomyManager::instance->SetWallet({coins, tickets});
   }
 
-  /// What an operation delivers; none after a failure.
+  /// Calls an operation of the server and returns its answer; empty after a failure.
   template <class Record, class... Arguments, class... Given>
   std::optional<Record> ask(engine::Routine (PvPApisHandler::*operation)(Arguments...), const Given&... given) {
     std::optional<Record> reply;

@@ -62,7 +62,7 @@ TEST_F(CardService, AWaitingResultSurvivesARestartAndCountsOnce) {
 }
 
 TEST_F(CardService, AWinPaysAlsoWhereNoLadderHasCome) {
-  ASSERT_TRUE(restartGame());  // with the economy that came
+  ASSERT_TRUE(restartGame());  // prices from the server are used from the second start on
   server::replace("v2/allLeagues", [](const auto&) { return server::answer(""); });
   ASSERT_TRUE(signIn() && saveEleven());
   cards().SetMatchUpdatePending({.result = "win", .match_id = findOpponent()});

@@ -14,7 +14,7 @@ namespace {
 
 namespace server = engine::local_server;
 
-/// Somebody who has never seen his cards, and who presses what is left open to him.
+/// A new player of the card mode. He presses what the first steps let him press.
 struct FirstEleven : testing::Test, Finger, CardPlayer {
   FirstEleven() { start(); }
   ~FirstEleven() override { server::reset(); }
@@ -30,17 +30,17 @@ struct FirstEleven : testing::Test, Finger, CardPlayer {
   }
   static bool acceptBonus() {
     press("Next");
-    wait();  // for his cards
+    wait();  // until his cards have come
     return press("Build my team");
   }
-  /// Empty where nobody leads him.
+  /// The hint of the current step; empty if the player is not being led.
   static std::string hint() {
     const engine::Object* steps = engine::currentScene().root().find("cardFirstSteps");
     return steps && steps->need("overlay").isActive() ? textOf("hint", *steps) : "";
   }
-  /// What bounces, or all that is open besides the way back.
+  /// Presses the button that pulses. If none does, it presses one of the open buttons, but not the one that leads back.
   static bool obey() {
-    engine::runFrames(10);  // for the movement to be seen
+    engine::runFrames(10);  // until the pulse can be seen
     const auto size = [](const Button* button) { return button->localPose().scale.x; };
     Button* next = nullptr;
     for (Button* button : openButtons())
@@ -48,7 +48,7 @@ struct FirstEleven : testing::Test, Finger, CardPlayer {
     if (next) tap(*next);
     return next;
   }
-  /// Until the hint has that word; false where nothing leads there.
+  /// Follows the hints until one contains this word. Returns false if there is nothing to press before that.
   static bool obeyUntil(std::string_view word) {
     for (int presses = 0; presses < 40; ++presses) {
       if (hint().find(word) != std::string::npos) return true;
@@ -56,13 +56,13 @@ struct FirstEleven : testing::Test, Finger, CardPlayer {
     }
     return false;
   }
-  /// In his eleven, as the screen counts them.
+  /// The size of the eleven, as the screen shows it.
   static int men() {
     const std::string count = widgetBelow<engine::ui::Text>(engine::currentScene().root(), "allCards").plain();
     return std::stoi(count);
   }
 
-  /// How many of his steps each report has called done.
+  /// For each report that was sent: how many steps it calls done.
   static std::string reports() {
     std::string all;
     const std::string events = engine::files::read(engine::files::dataFolder() / "analytics.jsonl").value_or("");
@@ -72,14 +72,15 @@ struct FirstEleven : testing::Test, Finger, CardPlayer {
     return all;
   }
 
-  /// He leaves each step in that way, and makes his eleven all the same.
+  /// Leaves the game once in each step, and still gets to an eleven. `keepsMen` tells whether the men who were added
+  /// must still be there.
   static void leaveEachStep(const std::function<void()>& leave, bool keepsMen) {
     std::set<std::string> left;
     ASSERT_TRUE(openSquad() && acceptBonus());
     for (int presses = 0; presses < 500 && !PvPManager::IsTeamSetupDone(); ++presses) {
       const std::string step = hint();
       if (!step.empty() && left.insert(step).second) {
-        const bool hasBeenFull = left.size() > 10;  // one man has left it since
+        const bool hasBeenFull = left.size() > 10;  // one man has been removed since then
         int kept = keepsMen && hasBeenFull ? 11 : 0;
         for (const int done : {4, 8, 10, 11})
           if (keepsMen && done <= men()) kept = std::max(kept, done);

@@ -13,7 +13,7 @@ namespace {
 
 namespace server = engine::local_server;
 
-/// Somebody before his cards.
+/// A player who is looking at his cards.
 struct CardSquad : testing::Test, Finger, CardPlayer {
   CardSquad() {
     startGame();
@@ -33,7 +33,7 @@ struct CardSquad : testing::Test, Finger, CardPlayer {
     }
     return true;
   }
-  /// The eleven in the editor, from the first to bat.
+  /// The names in the editor, in batting order.
   static std::string order() {
     std::string all;
     for (const auto* name :
@@ -41,7 +41,7 @@ struct CardSquad : testing::Test, Finger, CardPlayer {
       if (name->isActive() && name->name == "playerName" && name->parent()->name == "details") all += name->text + " ";
     return all;
   }
-  /// The first and the last to bat.
+  /// Swaps the first and the last to bat.
   static bool swapEnds() {
     std::vector<Button*> places;
     for (Button* button : openButtons())
@@ -50,7 +50,7 @@ struct CardSquad : testing::Test, Finger, CardPlayer {
     tap(*places.at(10));
     return press("Swap");
   }
-  /// The first card of the list, which has the copies for its upgrade.
+  /// Upgrades the first card of the list, which has enough copies for it.
   static bool upgrade() {
     const bool isAsked = press("cardTile") && press("upgradeButton");
     engine::runUntil([] { return !dialog().empty(); }, 60 * 60);
@@ -99,8 +99,8 @@ TEST_F(CardSquad, AnElevenThatCouldNotBeSavedIsSentAgain) {
   EXPECT_EQ(sent, 1);
 }
 
-TEST_F(CardSquad, WhoHasNoEnergyBuysAllOfIt) {
-  reopenGame();  // with the economy that came
+TEST_F(CardSquad, WhoeverHasNoEnergyBuysAllOfIt) {
+  reopenGame();  // prices from the server are used from the second start on
   startGame();
   signIn();
   ASSERT_TRUE(saveEleven());
@@ -113,7 +113,7 @@ TEST_F(CardSquad, WhoHasNoEnergyBuysAllOfIt) {
   const int price = EconomyManager::instance->GetEnergyUsagePrice();
   give(price + 1);
   ASSERT_TRUE(press("Play"));
-  engine::preferences::set("freshInstall", "false");  // or the next start would fill it
+  engine::preferences::set("freshInstall", "false");  // otherwise the next start would fill up the energy
   engine::preferences::flush();
   Kills kills(engine::files::dataFolder(), [] { return 0; });
   ASSERT_TRUE(press("buyEnergy") && press("OKAY"));
@@ -148,7 +148,7 @@ TEST_F(CardSquad, AnUpgradeLeavesUnsavedChangesAlone) {
 }
 
 TEST_F(CardSquad, AnUpgradeLeavesThePromotionsCoinsInThePurse) {
-  reopenGame();  // with the economy that came
+  reopenGame();  // prices from the server are used from the second start on
   startGame();
   signIn();
   ASSERT_TRUE(saveEleven() && post("win", findOpponent()));

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Somebody with an eleven, who changes it from the home of the card mode.
+/// A player who changes his eleven from the home of the card mode.
 struct TeamBuilder : testing::Test, Finger, CardPlayer {
   TeamBuilder() {
     startGame();
@@ -27,7 +27,7 @@ struct TeamBuilder : testing::Test, Finger, CardPlayer {
     return found;
   }
   static void tapCard(std::size_t index) { tap(*open("cardTile").at(index)); }
-  /// Puts another bowler in the place of the first one.
+  /// Replaces the first bowler by another one.
   static void changeBowler() {
     tapCard(10);
     ASSERT_TRUE(press("Remove"));
@@ -86,7 +86,7 @@ TEST_F(TeamBuilder, AnElevenIsChangedLedOrderedAndSaved) {
   EXPECT_EQ(cards().gameData.strategy->bowlingOrder, bowlers) << "the squad screen has them bowl as they bat";
 }
 
-TEST_F(TeamBuilder, WhoComesInLaterTakesTheOpenPlace) {
+TEST_F(TeamBuilder, WhoeverComesInLaterTakesTheOpenPlace) {
   std::vector<std::string> team = cards().gameData.strategy->team;
   ASSERT_TRUE(openBuilder());
   tapCard(10);
@@ -150,7 +150,7 @@ TEST_F(TeamBuilder, AnElevenWhoseCaptainHasGoneGetsAnotherBeforeItIsSaved) {
   EXPECT_EQ(cards().captain(), led.team.at(2));
 }
 
-TEST_F(TeamBuilder, WhoQuitsOrIsRefusedKeepsHisEleven) {
+TEST_F(TeamBuilder, WhoeverQuitsOrIsRefusedKeepsHisEleven) {
   const Strategy before = *cards().gameData.strategy;
   ASSERT_TRUE(openBuilder());
   changeBowler();

@@ -66,7 +66,7 @@ TEST_F(Front, OpensTheMenuForAnImpatientPlayerWheneverTheInternetComesBack) {
 TEST_F(Front, SaysOnceThatNothingCanBeSaved) {
   const auto file = engine::files::dataFolder() / "file";
   engine::files::write(file, "");
-  engine::files::setDataFolder(file / "cricket");  // where no folder can be
+  engine::files::setDataFolder(file / "cricket");  // no folder can be made there
   engine::logPrints = false;
   ASSERT_TRUE(startGame());
   ASSERT_TRUE(engine::runUntil([] { return dialog().find("cannot be saved") != std::string::npos; }, 300));
@@ -138,7 +138,7 @@ TEST_F(Front, LeavesOutButtonsWithoutAPlace) {
   EXPECT_FALSE(press("quickMatch") || press("testMatch"));
   EXPECT_TRUE(isOpen(dynamic_cast<Button&>(engine::currentScene().root().need("championship"))));
 
-  // A whole button's slot has both of its halves again.
+  // If the two halves of a button are listed one by one, they share its place again.
   layOut(R"({"WTC":{"i":0,"si":0,"active":true},"Quick":{"i":0,"si":1,"active":true}})");
   EXPECT_TRUE(press("quickMatch"));
 }
@@ -152,7 +152,7 @@ TEST_F(Front, EveryModeOnTheMenuLeadsSomewhere) {
   for (const std::string& mode : modes) {
     ASSERT_TRUE(restartGame());
     ASSERT_TRUE(startGame());
-    engine::runFrames(120);  // the live events have come by then
+    engine::runFrames(120);  // until the live events have come
     ASSERT_TRUE(press(mode)) << mode;
     EXPECT_TRUE(engine::runUntil(
         [] {
@@ -206,7 +206,7 @@ TEST_F(Front, TellsOnceWhatTheLoginHasToTell) {
   visitMenu();
   EXPECT_EQ(dialog(), "");
 
-  // Whoever comes from a match is left in peace.
+  // There is no message for a player who comes back from a match.
   preferences::set(notice, 2);
   LoadingScreenMessage::calledFromGamescene = true;
   visitMenu();

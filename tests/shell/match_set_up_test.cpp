@@ -19,7 +19,7 @@ namespace {
 struct MatchSetUp : MatchWorld, Finger {
   MatchSetUp() { startGame(); }
 
-  /// By the golden button, until there is a button of this name or text.
+  /// Presses the golden button until there is a button with this name or text.
   static bool goTo(std::string_view wanted) {
     const auto isWanted = [wanted](const Button* b) { return b->name == wanted || b->text == wanted; };
     while (std::ranges::none_of(openButtons(), isWanted))
@@ -91,7 +91,7 @@ TEST_F(MatchSetUp, AMatchThatWasLeftGoesOnOrIsGivenUp) {
     EXPECT_TRUE(SaveMode::hasSavedMatch(key)) << "he may still back out of the new one";
     ASSERT_TRUE(play() && leaveAfterABall());
 
-    // One that this version cannot read can only be given up.
+    // A save that this version cannot read can only be replaced by a new match.
     const auto file = engine::files::dataFolder() / ("match_" + engine::files::safeName(key) + ".log");
     ASSERT_TRUE(engine::RecordLog(file).append("of another version"));
     ASSERT_TRUE(press(button));

@@ -14,7 +14,7 @@ struct SwipeTest : testing::Test {
     engine::runFrame();
   }
 
-  /// How many frames told of a swipe.
+  /// Plays these touches, one a frame. Returns in how many frames a swipe was reported.
   int swipes(std::initializer_list<std::pair<TouchPhase, engine::vec2>> touches) {
     int told = 0;
     for (const auto& [phase, position] : touches) {
@@ -32,11 +32,11 @@ TEST_F(SwipeTest, AFingerMakesOneAfterAQuarterInch) {
   EXPECT_EQ(
       swipes({{began, {100, 100}}, {moved, {150, 100}}, {moved, {201, 100}}, {moved, {300, 400}}, {ended, {0, 0}}}), 1);
   EXPECT_EQ(Swipe::swipeGesture.direction, engine::vec3(101, 0, 0));
-  // A flick that is long enough only when it is lifted.
+  // A quick movement that is long enough only at the moment when the finger is lifted.
   EXPECT_EQ(swipes({{began, {100, 100}}, {ended, {100, 300}}}), 1);
   Swipe::SetActive(false);
-  EXPECT_EQ(swipes({{began, {100, 100}}, {ended, {100, 300}}}), 2);  // the last word stays
-  // One that landed meanwhile begins where it is first seen to move.
+  EXPECT_EQ(swipes({{began, {100, 100}}, {ended, {100, 300}}}), 2);  // the last value stays
+  // A finger that has landed while swipes were off: its swipe begins where it is first seen to move.
   swipes({{began, {100, 100}}});
   Swipe::SetActive(true);
   EXPECT_EQ(swipes({{moved, {300, 100}}, {moved, {300, 150}}, {moved, {300, 250}}}), 1);

@@ -52,7 +52,7 @@ TEST_F(Widgets, ASnappingListComesToRestOnOneCard) {
   };
   EXPECT_EQ(middle(0), 0);
   struct Case {
-    float by;  // units that a finger drags the list
+    float by;  // how far the finger drags the list, in units
     int frames;
     int rests;
   };
@@ -66,7 +66,7 @@ TEST_F(Widgets, ASnappingListComesToRestOnOneCard) {
                    ui::toPixel(from + vec2(by * static_cast<float>(i) / static_cast<float>(frames), 0)));
       runFrame();
     }
-    runFrames(10);  // the finger rests
+    runFrames(10);  // the finger stands still
     input::touch(1, TouchPhase::ended, ui::toPixel(from + vec2(by, 0)));
     runFrames(180);
     EXPECT_EQ(list.chosen(), rests) << "after " << by;

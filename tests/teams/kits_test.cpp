@@ -8,7 +8,7 @@
 
 namespace {
 
-/// As people see colours: equal distances look equally far apart (CIE L*a*b*).
+/// A colour as people see it (CIE L*a*b*): equal distances look equally different.
 engine::vec3 seen(const std::string& colour) {
   const engine::vec3 rgb(ModelCustomizationHandlerExtension::GetColor(colour));
   const engine::vec3 light = glm::pow((rgb + 0.055f) / 1.055f, engine::vec3(2.4f));
@@ -31,7 +31,7 @@ struct Kit {
 TEST(Kits, OfSidesThatMeetAreToldApartByShirtAndTrousers) {
   constexpr float kClear = 40;
   std::istringstream rows(engine::files::resource("data/kits.txt").value());
-  std::vector<Kit> league;  // an empty row ends it
+  std::vector<Kit> league;  // ends with an empty row
   int pairs = 0;
   for (std::string row; std::getline(rows, row);) {
     std::istringstream cells(row);

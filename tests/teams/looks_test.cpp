@@ -24,7 +24,7 @@ TEST(Looks, NeverLeadOutOfTheirFolders) {
   EXPECT_EQ(look.mainTexName, "XX");
   EXPECT_EQ(look.secondTexName, "XX");
 
-  // A record does not pass through the reader.
+  // A look that was made without the reader is checked, too.
   ModelLookConfig record{.meshName = "M_../../bat", .mainTexName = "../IND", .enableMesh = true};
   const auto mesh = std::make_shared<engine::Mesh>();
   EXPECT_EQ(SetMeshFromConfig(mesh, ModelKeyNames::Face, record, ModelLOD::_L0), mesh);

@@ -24,7 +24,7 @@ namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
 namespace {
 
-/// Two sides on the field, dressed.
+/// Two sides on the field, in their kits.
 struct Models : Game {
   Models() {
     holder = &(new engine::Object("players", &engine::currentScene().root()))->add<PlayerGOholder>();

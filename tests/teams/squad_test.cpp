@@ -14,7 +14,7 @@ namespace {
 
 using namespace Kova::Core::Common;
 
-/// On the way into a quick match, with the squad open.
+/// The squad screen, on the way into a quick match.
 struct Squad : testing::Test, Finger {
   Squad() { open(); }
   static void open() {
@@ -33,7 +33,7 @@ struct Squad : testing::Test, Finger {
     return isPressed;
   }
 
-  // The rows, as they are seen.
+  // The rows in the order in which the screen shows them.
   static engine::Object& row(int place) {
     engine::Object& list = engine::currentScene().root().need(place < 11 ? "selectedPlayers" : "reservedPlayers");
     return list.child(place < 11 ? place : place - 11);
@@ -125,7 +125,7 @@ TEST_F(Squad, HoldsToTheRulesOfASide) {
   EXPECT_EQ(dialog(), "Captain cannot be removed from Playing XI");
   ASSERT_TRUE(press("OKAY"));
 
-  // Two reserves cannot be chosen, and nobody but a keeper takes the gloves of the one who leaves.
+  // Two reserves cannot be chosen together, and only a keeper can replace a keeper.
   const int keeper = findRow(keeps);
   const int batsman = findRow([](int place) { return place >= 11 && role(place) == "BATSMAN"; });
   ASSERT_LT(batsman, 15);
@@ -167,7 +167,7 @@ TEST_F(Squad, AKeeperWhoseRowIsHeldTakesTheGloves) {
             Match::mmd->yourTeam->rosterPlayerInfos[static_cast<size_t>(leaving)]);
 }
 
-TEST_F(Squad, WhoIsTurnedRoundAndBackIsWhoHeWas) {
+TEST_F(Squad, APlayerWhoIsTurnedRoundAndBackIsUnchanged) {
   pressBack();
   ASSERT_TRUE(press("nextTeam") && goOn());
   int crossed = 0;

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The box round all ink.
+/// The smallest box around everything that is drawn.
 engine::Bounds inkOf(const engine::Texture& decal) {
   engine::Bounds box;
   for (int y = 0; y < decal.height(); ++y)
@@ -24,7 +24,7 @@ void press(const char* key) {
 }
 
 TEST(GridFont, SetsItsCellsByKerningAndLinesAndCutsThemAtTheEdge) {
-  // Cells of 10 by 10; only "!", the second of the upper row, has ink.
+  // The cells are 10 by 10 pixels. Only "!", the second cell of the upper row, contains something.
   engine::GridFont font{std::make_shared<engine::Texture>("font", 20, 20), 2, 2, {{'!', 0.5f}}};
   font.texture->copyPixels(engine::Texture("ink", 10, 10, {255, 255, 255, 255}), 0, 0, 10, 10, 10, 10);
   const auto box = inkOf(*font.draw("!!\n !", 100, {10, 50}, 2, 1.5f));
