@@ -1,12 +1,13 @@
-"""Who is for sale in the auction, in which grade and for how much.
+"""Chooses the players for the auction, with their grades and prices.
 
-The order is that of the sale and of the panels: the best first, so that one can skip the rest of a pool.
+They are sorted like the sale and its panels: the best first, so that the user can skip the rest of a pool.
 """
 
 import random
 
-# Men of each grade by role, and what they cost in lakh: at least, and for the franchise that keeps them. These numbers
-# decide how long an auction takes and who runs out of money: try a thousand auctions before you change them.
+# For each grade: the number of players of each role, the first price, and the price for a franchise to keep a player.
+# Prices are in lakh. These numbers decide how long an auction takes and who runs out of money: try a thousand auctions
+# before you change them.
 ROLES = ("BATSMAN", "BOWLER", "ALL_ROUNDER", "KEEPER")
 GRADES = {
     "A": ((16, 10, 10, 6), 500, 800),
@@ -14,9 +15,9 @@ GRADES = {
     "C": ((24, 16, 18, 12), 50, 80),
     "D": ((17, 16, 18, 13), 20, 40),
 }
-# One of each franchise, the dearest first.
+# The prices of the marquee players, the dearest first. Each franchise has one.
 MARQUEE_PRICES = (500, 500, 500, 500, 450, 450, 450, 400, 400, 400)
-# Of each franchise: among them somebody of every kind that may be kept.
+# How many players of each franchise can be kept, and how many of them must at least be of each kind.
 CANDIDATES = 10
 KINDS = {"Capped": 1, "Uncapped": 2, "Overseas": 1}
 
@@ -30,7 +31,7 @@ MONTHS = "Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec".split()
 
 
 def worth(player):
-    """What a franchise sees in him, of about 100, whatever his role."""
+    """How good a player is for a franchise, up to about 100. Players of different roles can be compared by it."""
     bat, bowl = player["battingSkill"], player["bowlingSkill"]
     return {"BATSMAN": bat, "BOWLER": bowl + 3, "KEEPER": bat + 5, "ALL_ROUNDER": 0.62 * (bat + bowl)}[player["role"]]
 
@@ -46,7 +47,7 @@ def careerlevel(player, internationals):
 
 
 def choose_marquee(squads, level):
-    """The best known man of each franchise, unless it would have no capped one left to keep."""
+    """The best known player of each franchise, but never its only capped one, because it may want to keep him."""
     chosen = []
     for squad in squads.values():
         levels = [level[player["keyname"]] for player in squad]
@@ -56,7 +57,7 @@ def choose_marquee(squads, level):
 
 
 def choose_candidates(squad, level):
-    """The best of those who may be kept, with enough of each kind."""
+    """The players whom a franchise may keep: its best ones, with enough of each kind."""
     sure = []
     for kind, count in KINDS.items():
         sure += [p for p in squad if level[p["keyname"]] == kind][:count]
@@ -64,7 +65,7 @@ def choose_candidates(squad, level):
 
 
 def fill_up(sale, others, marquee):
-    """The best who belong to nobody, until each role has its numbers; at home one looks first."""
+    """Adds the best players without a franchise until there are enough of each role. Indians come first."""
     for role, *counts in zip(ROLES, *(men for men, _, _ in GRADES.values())):
         there = sum(p["role"] == role for p in sale if p not in marquee)
         free = sorted((p for p in best_first(others) if p["role"] == role), key=lambda p: p["country"] != "IND")
@@ -72,7 +73,7 @@ def fill_up(sale, others, marquee):
 
 
 def grades_of(players):
-    """By role, the best in A; with each man's place in his grade, from 0 to 1."""
+    """The grade of each player, and his place in it from 0 for the best to 1. The best of each role are in A."""
     grade = {}
     for i, role in enumerate(ROLES):
         men = best_first(p for p in players if p["role"] == role)
@@ -84,7 +85,7 @@ def grades_of(players):
 
 
 def make_auction(players, franchises, uncapped, internationals, countries):
-    """All entries of the player database."""
+    """All entries of the database of the auction's players."""
     dice = random.Random(2008)
     of_key = {player["keyname"]: player for player in players}
     squads = {side["shortname"]: best_first(of_key[key] for key in side["players"]) for side in franchises}
@@ -102,7 +103,7 @@ def make_auction(players, franchises, uncapped, internationals, countries):
         is_marquee = player in marquee
         pool, place = grade.get(key, ("M", 0))
         _, base, kept = GRADES.get(pool, GRADES["A"])
-        # A franchise keeps its dearest men: the best.
+        # The better a player is in his grade, the more it costs to keep him.
         kept = round(kept * (1.12 - 0.24 * place) / 5) * 5
         if is_marquee:
             base = MARQUEE_PRICES[marquee.index(player)]

@@ -9,14 +9,14 @@
 #include <thread>
 #include <vector>
 
-/// What the tools share that make figures, grounds and sounds while the game is built.
+/// Shared by the tools that make figures, grounds and sounds while the game is built.
 namespace bake {
 
 inline std::filesystem::path target;
-/// Set by whatever could not be made or written; it fails the build.
+/// True once something could not be made or written. It fails the build.
 inline std::atomic<bool> failed = false;
 
-/// Where a made thing is kept. Its folder is there afterwards.
+/// The path for a file of this kind and name. Its folder is made if it is missing.
 inline std::string place(const char* kind, const std::string& name, const char* ending) {
   const auto path = target / kind / (name + ending);
   std::filesystem::create_directories(path.parent_path());

@@ -1,12 +1,12 @@
 #!/usr/bin/env python3
-"""Fails where a folder of src/ includes one that it should not know."""
+"""Fails if a folder of src/ includes another one that it must not know."""
 import pathlib
 import re
 import sys
 
-# The match and all around it know each other.
+# The folders of the match, which may all include each other.
 CIRCLE = "match ballplay fielding presentation hud teams shell"
-# The ways to play: the match asks them where it needs an answer.
+# The folders of the ways to play. The match may include them to ask for their rules.
 OWNERS = "economy modes auction pvp contests"
 
 MAY_INCLUDE = {
@@ -19,7 +19,7 @@ MAY_INCLUDE = {
     "pvp": f"engine core economy modes {CIRCLE}",
     "multiplayer": f"engine core economy {CIRCLE}",
     "contests": f"engine core economy modes pvp {CIRCLE}",
-    # It looks into everything, and only the program itself knows it.
+    # The tools for developers may include everything, and only the program itself includes them.
     "devtools": f"engine core {CIRCLE} {OWNERS} multiplayer",
     "app": f"engine core {CIRCLE} {OWNERS} multiplayer devtools",
 }

@@ -1,13 +1,13 @@
 #!/usr/bin/env python3
-"""Writes resources/levels.json, the level career, from the tables below. `build/nets levels` plays what comes of them."""
+"""Writes resources/levels.json, the levels of the career, from the tables below. `build/nets levels` tries them out."""
 import json
 import pathlib
 
-# What the computer makes of so many overs when it chases; `build/nets levels` tells.
+# The runs that the computer makes in so many overs of a chase, measured with `build/nets levels`.
 TYPICAL = {1: 8, 2: 15, 3: 23, 5: 39}
 
-# A chapter of ten levels each: the player's side, how hard the computer plays, and how much of the typical runs is asked
-# of him with the bat, and left to him with the ball.
+# The chapters, of ten levels each: the player's side, the difficulty, and two shares of the typical runs. He must score
+# the first when he bats, and may give away the second when he bowls.
 CHAPTERS = [
     ("IND", "EASY",   0.60, 1.95),
     ("ENG", "EASY",   0.68, 1.85),
@@ -21,7 +21,7 @@ CHAPTERS = [
 OPPONENTS = ["AUS", "SLK", "WIN", "NZL", "BAN", "ENG", "PAK", "SAF", "AFG", "IRE", "IND", "ZIM"]
 BOWLERS = ["Medium", "Spin", "Fast"]
 
-# In the first chapter each of these brings one thing that the last has not had; later ones begin elsewhere.
+# The tasks of a chapter. In the first one each level adds something new. Later ones begin at another place of the list.
 #    mode  overs  down  fours sixes wickets
 SITUATIONS = [
     ("bat",  2,     3,    1,    None, 3),
@@ -35,9 +35,9 @@ SITUATIONS = [
     ("bowl", 3,     4,    4,    None, 2),
     ("bat",  5,     3,    4,    None, 2),
 ]
-# By place in a chapter: the last one has a bag of cards. A game that has other levels fetches these by their version.
+# The chests by the place of their level in a chapter. The last one also contains a bag of cards.
 CHESTS = {0: "brnz_3", 4: "slvr_2", 9: "gld_1"}
-# Runs an over of the play before the level begins; the innings had 20 overs in all.
+# The runs in each over before the level begins. The innings has 20 overs in all.
 EARLIER_RATE = 7.5
 
 
@@ -45,10 +45,10 @@ def level(number):
     chapter, place = divmod(number - 1, len(SITUATIONS))
     side, difficulty, to_score, to_defend = CHAPTERS[chapter]
     mode, overs, down, fours, sixes, wickets = SITUATIONS[(place + 3 * chapter) % len(SITUATIONS)]
-    # What is asked grows within a chapter, too.
+    # The levels of a chapter become harder, too.
     share = to_score + place * 0.01 if mode == "bat" else to_defend - place * 0.01
     runs = round(TYPICAL[overs] * share)
-    if mode == "bat" and fours:  # the match ends with the last run: who bats well has hit so many by then
+    if mode == "bat" and fours:  # no more than a good batsman hits before he reaches the target
         fours = max(1, min(fours + (chapter >= 3 and not sixes), runs // 10))
     score = round(EARLIER_RATE * (20 - overs)) + (number * 7) % 13 - 6
     others = [team for team in OPPONENTS if team != side]

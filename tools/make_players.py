@@ -1,10 +1,10 @@
 #!/usr/bin/env python3
 """Invents the people of the game and writes its databases, one record a line.
 
-    tools/make_players.py        writes all below resources/data/ but the files that say how cricketers are dressed
+    tools/make_players.py        writes the files of resources/data/, except those that say how cricketers are dressed
 
-Twenty countries play limited-overs cricket, twelve of them Tests with some other men, and the clubs of four leagues hire
-from all of them. The same tables give the same people every time.
+Twenty countries play limited-overs cricket. Twelve of them also play Tests, with some other players. The clubs of four
+leagues hire players from all of them. The same tables give the same people every time.
 """
 
 import json
@@ -16,7 +16,7 @@ from player_looks import DARK_FACES, FAIR_FACES, look_strings, tell_apart
 from player_names import CLUB_NAMES, NAMES, UNCAPPED_NAMES
 from rivals import make_bots, make_rivals
 
-# code: name, world rank, rival, weights of the skin tones from light to dark, spinners among the bowlers of the eleven
+# By code: name, world rank, rival, how common each skin tone is from light to dark, and the spinners in the eleven.
 COUNTRIES = {
     "IND": ("India", 1, "Pakistan", (0, 1, 4, 5, 2, 0), 2),
     "AUS": ("Australia", 2, "England", (6, 4, 1, 0, 0, 0), 1),
@@ -47,7 +47,7 @@ FRANCHISES = {
     "RR": ("RAJSTHAN ROYALUX", "GT"), "SRH": ("SUNBLAZER HYDRABAD", "LSG"), "LSG": ("LUCKNOW SUPER GOLIATHS", "SRH"),
     "GT": ("GUJARAT THUNDERBOLTS", "RR"),
 }
-# The other leagues, by the country in which they are played.
+# The clubs of the other leagues, by the country of the league.
 CLUBS = {
     "PAK": {
         "KHA": ("KARACHI HARRIERS", "LFA"), "LFA": ("LAHORE FALCONERS", "KHA"), "PPF": ("PESHAWAR PATHFINDERS", "QMK"),
@@ -64,25 +64,24 @@ CLUBS = {
     },
 }
 
-# What a man is in his side: role, what he bowls ("" for nothing), and how well he bats and bowls, of 100. The first
-# eleven are in batting order and hold at least six bowlers; skills with the bat follow the runs that each place makes.
+# The places of a side: role, kind of bowling ("" for none), and how well the player bats and bowls, up to 100. The
+# first eleven are in batting order, and at least six of them bowl. The batting skills follow the usual runs of a place.
 SQUAD = [
     ("BATSMAN", "", 87, 12), ("BATSMAN", "part", 88, 30), ("BATSMAN", "", 92, 10), ("BATSMAN", "part", 88, 32),
     ("KEEPER", "", 84, 5), ("ALL_ROUNDER", "pace", 79, 70), ("ALL_ROUNDER", "spin", 70, 76),
     ("BOWLER", "spin2", 44, 85), ("BOWLER", "fast", 30, 90), ("BOWLER", "swing", 22, 86), ("BOWLER", "fast", 13, 84),
     ("BATSMAN", "", 82, 8), ("KEEPER", "", 74, 5), ("BOWLER", "spin", 26, 80), ("ALL_ROUNDER", "medium", 66, 68),
 ]
-# Men who play Tests only.
+# The players of a country who only play Tests.
 TEST_SPECIALISTS = [
     ("BATSMAN", "", 88, 8), ("BATSMAN", "part", 90, 25), ("BOWLER", "spin", 24, 86), ("BOWLER", "fast", 16, 88),
     ("BOWLER", "swing", 12, 87),
 ]
-# The Test side by places: up to 14 in the squad above, from 15 on specialists.
+# The Test side: numbers up to 14 are places of SQUAD, and those from 15 on are specialists.
 TEST_SIDE = [15, 1, 2, 16, 4, 5, 6, 7, 18, 8, 19, 3, 12, 17, 9]
-# A club by places of SQUAD: from abroad, or of its own country, whose internationals take the places that suit them
-# first.
+# The places of SQUAD for which a club hires players from abroad. The others are for players of its own country.
 ABROAD = [1, 5, 8, 10, 11, 14]
-# Those who wait for the auction to play for anybody: the franchises' squads alone would not fill ten new ones.
+# Players without a club, who are only in the auction: it needs more players than the franchises have.
 UNCAPPED = [
     (22, ("BATSMAN", "part", 87, 20)), (4, ("BOWLER", "fast", 20, 85)), (14, ("ALL_ROUNDER", "pace", 74, 70)),
     (14, ("ALL_ROUNDER", "spin", 70, 74)), (16, ("KEEPER", "", 82, 5)),
@@ -94,12 +93,12 @@ PACE = {"fast": ("RF", "RFM"), "swing": ("RFM", "RMF"), "pace": ("RFM", "RMF"), 
         "part": ("RM", "OB")}
 LEFT = {"RF": "LF", "RFM": "LFM", "RMF": "LMF", "RM": "LM", "OB": "SLA", "LB": "SLW"}
 SPEED = {"RF": (140, 153), "RFM": (132, 143), "RMF": (124, 134), "RM": (112, 125), "OB": (82, 94), "LB": (78, 92)}
-# The stock ball and the fuller ones first; few bowl all of them.
+# The deliveries of spinners, the most common ones first. Few bowlers have all of them.
 SPIN_BALLS = {"OB": "OB TS AB CB DSR TSR", "LB": "LB GGLY TS FLPR SLDR FLKR", "SLA": "OB AB TS DSR",
               "SLW": "CNMN LB TS FLPR SLDR FLKR"}
 
 DATA = Path(__file__).resolve().parent.parent / "resources" / "data"
-# side: trousers and helmet
+# The colours of trousers and helmet by side.
 KITS = {row.split()[0]: (row.split()[2], row.split()[5]) for row in (DATA / "kits.txt").read_text().splitlines()
         if row and row[0] != "#"}
 
@@ -111,7 +110,7 @@ def scattered(middle, spread, least=1, most=97):
 
 
 def names_of(table):
-    """Whole names in a fixed random order, each surname once."""
+    """Whole names in random order, which is the same every time. Each surname is used once."""
     if isinstance(table, str):
         return [name.strip() for name in table.split(",")]
     names = []
@@ -126,7 +125,7 @@ def names_of(table):
 
 
 def style_of(bowls, left_arm, mates):
-    """A side wants spinners who turn the ball in different ways."""
+    """Chooses how a player bowls. A side gets spinners who turn the ball in different ways."""
     if "spin" not in bowls:
         style = dice.choice(PACE.get(bowls, ("RM", "OB")))
         return LEFT[style] if left_arm else style
@@ -137,7 +136,7 @@ def style_of(bowls, left_arm, mates):
 
 
 def bowling(style, skill):
-    """Speed, turn and swing. A positive turn goes to the right as the bowler sees it."""
+    """A bowler's speed, turn and swing. A positive turn goes to the right, as seen by the bowler."""
     right = next((r for r, l in LEFT.items() if l == style), style)
     slow, quick = SPEED[right]
     top = round(slow + (quick - slow) * skill / 95 + dice.uniform(-5, 1.5))
@@ -166,7 +165,7 @@ def bowling(style, skill):
 
 
 def career(place_skill, bowl_skill, role, age):
-    """Figures of a career as long as his age allows."""
+    """The figures of a career that fits the player's age and skill."""
     matches = max(4, round((age - 19) * dice.uniform(7, 12)))
     average = max(3.5, place_skill * 0.46 - 3 + dice.uniform(-2, 3))
     innings = matches * (0.95 if place_skill > 60 else 0.5)
@@ -184,7 +183,7 @@ def career(place_skill, bowl_skill, role, age):
 
 
 def look(country, role):
-    """His face is only a wish: a team-mate may look too much like that."""
+    """A player's looks. `tell_apart` changes the face if a team-mate has a similar one."""
     tones = COUNTRIES[country][3]
     tone = dice.choices(range(6), tones)[0]
     face = dice.choice(FAIR_FACES[:8] if tone < 2 and tones[0] > 2 and dice.random() < 0.55 else DARK_FACES)
@@ -221,13 +220,13 @@ def make_player(country, name, place, strength, mates, suffix=""):
 
 
 def set_keeper(order, keeper, place):
-    """The keeper bats where his country likes him to; the others keep their order."""
+    """Moves the keeper to another place in the batting order."""
     order.remove(keeper)
     order.insert(place, keeper)
 
 
 def side(code, name, kind, squad, rank, rival, kit):
-    """The eleven come first, the worst batsman last of them; the best bowlers open, but never a spinner."""
+    """The record of a side. The first eleven are in batting order. Of the bowlers, the fast ones bowl first."""
     eleven = squad[:11]
     bowlers = [p for p in eleven if p["role"] in ("BOWLER", "ALL_ROUNDER")]
     assert len(squad) == 15 and len(bowlers) >= 6, code
@@ -257,7 +256,7 @@ def side(code, name, kind, squad, rank, rival, kit):
 
 
 def test_squad(country):
-    """The fifth batsman is the one who waits for his turn."""
+    """The Test squad of a country. The weakest of its batsmen is not in the eleven."""
     squad = [country[i] for i in TEST_SIDE]
     batsmen = [i for i, player in enumerate(squad) if player["role"] == "BATSMAN"]
     weakest = min(batsmen, key=lambda i: squad[i]["battingSkill"])
@@ -274,7 +273,7 @@ def team_mates(sides, players, first=15):
 
 
 def number_shirts(sides, players):
-    """The last two digits of a career's runs are a man's number: nobody shares his with a team-mate."""
+    """Adds runs to careers whose last two digits, which are the shirt number, a team-mate has already."""
     mates = team_mates(sides, players)
     number = {}
     for player in players:
@@ -309,7 +308,7 @@ def hire(index, country, stars, abroad, domestic):
 
 
 def make_league(country, clubs, test_squads, domestic):
-    """Its sides and the men who play for them alone. Internationals may play in several leagues."""
+    """The sides of a league, and their players who are no internationals. Those may play in several leagues."""
     stars = list(test_squads[country])
     dice.shuffle(stars)
     stars.sort(key=lambda p: p["role"] == "BOWLER")
@@ -323,7 +322,7 @@ def make_league(country, clubs, test_squads, domestic):
 
 
 def make_uncapped():
-    """From men that any side would like to have down to those who only complete one."""
+    """The players without a club. Of each kind the first is the best."""
     names, men = names_of(UNCAPPED_NAMES), []
     for count, place in UNCAPPED:
         men += [make_player("IND", names.pop(), place, 1 - 18 * i / count, [], "_vaz") for i in range(count)]
@@ -331,7 +330,7 @@ def make_uncapped():
 
 
 def make_strategies(rivals, sides):
-    """An eleven for each bot of the card mode's tests: that of his country."""
+    """An eleven for each of the computer's players in the card mode's tests: that of his country."""
     by_code = {side["shortname"]: side for side in sides if side["teamType"] != "_TEST"}
     countries = [by_code[rival["country"]] for rival in rivals if rival["country"] in by_code]
     return [{"bowling_order": [key for key in side["bowlingOrder"] if key in side["players"][:11]],
@@ -340,7 +339,7 @@ def make_strategies(rivals, sides):
 
 
 def write(name, head, records, foot):
-    """One record a line."""
+    """Writes a file with one record in each line."""
     lines = ",\n".join(json.dumps(record, ensure_ascii=False) for record in records)
     (DATA / f"{name}.json").write_text(f"{head}\n{lines}\n{foot}\n")
     print(f"{name}: {len(records)}")
@@ -363,8 +362,8 @@ def main():
         free_names[code] = names
 
     test_squads = {code: test_squad(national[code] + specialists[code]) for code in TEST}
-    # A profile takes the country of the last side that is no one-day country: Tests come after the clubs, so that
-    # internationals keep theirs.
+    # The game takes a player's country from his last side that is not a one-day side. So the Test sides come after the
+    # clubs, and internationals keep their own country.
     sides, hired = make_league("IND", FRANCHISES, test_squads, free_names["IND"])
     for code in ONE_DAY:
         name, rank, rival = COUNTRIES[code][:3]
@@ -386,13 +385,13 @@ def main():
     for code in COUNTRIES:
         players += national[code] + specialists[code]
     internationals = {player["keyname"] for player in players}
-    # Whoever comes later has dice of his own: one more man must not change those whom players know.
+    # New random numbers from here on, so that another player above changes nobody below.
     dice.seed(1971)
     uncapped = make_uncapped()
     players += hired + uncapped
     assert 350 <= len(players) <= 700, len(players)
     number_shirts(sides, players)
-    # Captains meet at the toss, and stand together behind the menu.
+    # Captains must also differ from each other: they meet at the toss, and stand together behind the menu.
     captains = {"players": [team["players"][team["captain"]] for team in sides if team["teamType"] in ("_ODI", "_TEST")]}
     for player in players:
         player["look"]["leads"] = player["keyname"] in captains["players"]

@@ -1,4 +1,4 @@
-"""Gives every cricketer a skin and a face that suit his name, and that none of his team-mates could be taken for."""
+"""Gives every cricketer a skin and a face that suit his name, and that differ from those of his team-mates."""
 
 import re
 import zlib
@@ -7,16 +7,16 @@ from pathlib import Path
 from player_names import NAMES
 
 SKIN = ["D8A486", "CC9674", "B88462", "A27252", "865D44", "6C4A37"]
-# The faces that are baked with the game: hair, beard, mark and colour of the hair by name.
+# The faces that the game has, by name: hair, beard, mark, and colour of the hair.
 FACES = {name: features for name, *features in re.findall(
     r'\{"([a-z]+\d+)", +(\w+), +B::(\w+), +M::(\w+), +k(\w+),',
     (Path(__file__).resolve().parent / "figure" / "heads.cpp").read_text())}
 DARK_FACES, FAIR_FACES, COILED_FACES, PATKA_FACES = (
     [name for name in FACES if name.startswith(kind)] for kind in ("dark", "fair", "coil", "patka"))
 
-# Where a country has two groups of names: the lighter of the two skin tones that go with each.
+# For countries with two groups of names: the lighter of the two skin tones of each group.
 TONES_OF_GROUPS = {"SAF": (0, 4), "NAM": (0, 4), "ZIM": (4, 0)}
-# From which tone on a skin comes with coiled hair.
+# The skin tone from which on people of a country have coiled hair.
 COILED = {"WIN": 3, "SAF": 4, "ZIM": 4, "NAM": 4, "PNG": 3, "ENG": 4}
 SIKHS = {"Ahluwalia", "Chandok", "Majithia", "Walia", "Sandhu"}
 
@@ -44,7 +44,7 @@ def looks_too_old(face, player):
 
 
 def from_afar(face):
-    """Outline and colour of the hair, beard and mark, as far as they are seen across a field."""
+    """What can be seen of a face from far away: outline and colour of the hair, beard and mark."""
     hair, beard, mark, colour = FACES[face]
     outline = "short" if hair in ("crop", "sides", "parting", "quiff", "curls", "waves") else hair
     colour = "Blond" if mark == "dyed" else "Black" if colour == "Dark" else colour
@@ -62,7 +62,7 @@ def is_dyed(face):
 
 
 def tell_apart(players, mates, mates_in_eleven):
-    """Men who play choose first, those of several sides before the others. No squad has a face twice."""
+    """Gives each player a face that nobody else in his squad has. Players with the most team-mates choose first."""
     chosen = {}
     for player in sorted(players, key=lambda player: -len(mates_in_eleven[player["keyname"]])):
         suit_skin_to_name(player)
@@ -71,7 +71,7 @@ def tell_apart(players, mates, mates_in_eleven):
         beside = [chosen[mate] for mate in mates_in_eleven[key] if mate in chosen]
 
         def drawback(face):
-            # On a light skin it would look like fair hair.
+            # Dyed hair would look like natural fair hair on a light skin.
             is_odd = is_dyed(face) and (look["leads"] or 0 < look["tone"] < 3 or any(map(is_dyed, beside)))
             return (face in taken, looks_too_old(face, player) or is_odd,
                     sum(likeness(face, other) for other in beside) - (face == look["face"]),
@@ -81,7 +81,7 @@ def tell_apart(players, mates, mates_in_eleven):
 
 
 def look_strings(look, key):
-    """As the database has them. No two skins are quite the same."""
+    """The looks as the database stores them. The skin gets a slightly different shade for each player."""
     shade = 0.94 + zlib.crc32(key.encode()) % 100 / 900
     skin = "".join(f"{round(part * shade):02X}" for part in bytes.fromhex(SKIN[look["tone"]]))
     glasses = look["glasses"] and FACES[look["face"]][2] != "band"

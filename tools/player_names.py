@@ -1,4 +1,4 @@
-"""Names by country. Surnames are unique over all countries, so that a shirt names one man only.
+"""Names by country. No surname is used twice, so that a shirt belongs to only one player.
 
 A country has first names and the surnames that go with them, in one or two groups, or a list of whole names.
 """
@@ -119,7 +119,7 @@ NAMES = {
            "Majid Shamsi",
 }
 
-# Those who play for clubs alone.
+# Names for players who are in no national side, by country.
 CLUB_NAMES = {
     "PAK": (
         "Aamir Arham Basit Fakhar Haider Junaid Kashan Luqman Mohsin Murtaza Noor Osama Qasim Rameez Salman Shayan "
@@ -147,7 +147,7 @@ CLUB_NAMES = {
     ),
 }
 
-# Indians who have played for nobody yet.
+# Names for Indians without a club.
 UNCAPPED_NAMES = (
     "Advait Agastya Aniket Ayaan Chirag Dhruv Gaurav Harsh Hitesh Ishaan Jatin Karan Kunal Lalit Manas Mayank Naman "
     "Nikhil Ojas Piyush Prateek Rachit Reyansh Ritvik Rohan Sahil Sarthak Shlok Soham Sumedh Tarun Tushar Utkarsh Varun "

@@ -1,4 +1,4 @@
-# Sourced by ./play and ./check: installs what is missing from Debian's packages, and builds.
+# The functions with which ./play and ./check install missing Debian packages and build the game.
 set -euo pipefail
 
 asRoot() {
@@ -12,7 +12,7 @@ asRoot() {
   fi
 }
 
-# What packages.txt lists, and the packages given.
+# Installs the packages of packages.txt and those that are given, if they are missing.
 installMissing() {
   local wanted installed missing
   wanted="$(sed -e 's/#.*//' packages.txt) $*"
@@ -24,15 +24,15 @@ installMissing() {
   asRoot env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
-# Whether this user can build in the folder, which may not be there yet.
+# True if this user can build in the folder, or make it if it is missing.
 mayWrite() { if [ -e "$1" ]; then [ -w "$1" ]; else [ -w . ]; fi; }
 
-# Passes on what ninja says, and tells the player how far it is.
+# Passes on the output of ninja, and shows the player how much is done.
 tellProgress() {
   local line last=
   while IFS= read -r line; do
     echo "$line"
-    [[ $line =~ ^\[([0-9]+)/([0-9]+)\]\ [^R] ]] || continue # "Re-checking" is no work yet
+    [[ $line =~ ^\[([0-9]+)/([0-9]+)\]\ [^R] ]] || continue # "Re-checking" is not part of the work
     if [ -t 2 ]; then
       printf '\rBuilding the game: %d%%' $((100 * BASH_REMATCH[1] / BASH_REMATCH[2])) >&2
     elif [ -z "$last" ]; then
@@ -43,7 +43,7 @@ tellProgress() {
   [ -z "$last" ] || [ ! -t 2 ] || echo >&2
 }
 
-# build FOLDER TARGETS... [-- CMAKE OPTIONS...]
+# build FOLDER TARGETS... [-- CMAKE OPTIONS...]: builds the targets, and prints the errors if that fails.
 build() {
   local folder=$1 targets=()
   shift
@@ -52,7 +52,7 @@ build() {
     shift
   done
   [ $# -gt 0 ] && shift
-  # After the project was moved or copied, nothing in there is where it says.
+  # A build folder that was moved or copied with the project contains wrong paths, and is made anew.
   local configuredFor
   configuredFor=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null || true)
   [ -z "$configuredFor" ] || [ "$configuredFor" -ef . ] || rm -r "$folder"
@@ -64,7 +64,7 @@ build() {
   local log=$folder/build.log
   runNinja() { ninja -C "$folder" "${targets[@]}" 2>&1 | tellProgress >"$log"; }
   runNinja && return
-  # An update of Debian brings headers that are older than the build, so that ninja sees nothing to do.
+  # After an update of Debian the precompiled header is outdated. Ninja does not see that, as the new headers are older.
   if grep -q 'since the precompiled header' "$log"; then
     find "$folder" -name '*.pch' -delete
     runNinja && return

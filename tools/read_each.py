@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Fails where a source file needs a header that it does not include. `./check` does not see that: it compiles several
-files at once, and one leans on the other."""
+"""Fails if a source file needs a header that it does not include. `./check` cannot see that: it compiles several files
+together, and one may include the header for another."""
 import concurrent.futures
 import json
 import os

@@ -1,22 +1,22 @@
-"""People who play the game elsewhere: they stand in where no server brings real ones together."""
+"""Invents other people who play the game. They are the opponents where no server brings real players together."""
 
 import random
 
 from player_names import NAMES
 
-# The sprites "profile pics/..." that one can choose.
+# The pictures that players can choose: the sprites "profile pics/...".
 PICTURES = ("ball bat stumps helmet gloves cap trophy lion tiger eagle elephant owl bull cobra shark fox parrot "
             "lightning flame star sunset mountain palm kite rocket crown guitar wave moon smile").split()
-# Most come from where cricket is a daily matter.
+# How many of a hundred come from each country. Most are from those where cricket is popular.
 HOMES = {"IND": 36, "PAK": 11, "BAN": 11, "SLK": 7, "ENG": 6, "AUS": 6, "SAF": 5, "WIN": 4, "AFG": 3, "NEP": 3,
          "NZL": 2, "IRE": 1, "ZIM": 1, "SCO": 1, "NL": 1, "NAM": 1, "UAE": 1, "OMA": 1}
 LOVES = "Cover Yorker Googly Sixer Hook Doosra Swing Pull Gully Flick".split()
-# No name is longer than what a score bar shows.
+# The longest name that fits into the score bar.
 MOST_LETTERS = 16
 
 
 def names_of(country):
-    """First names and surnames that go together."""
+    """Pairs of lists: first names, and the surnames that go with them."""
     table = NAMES[country]
     if isinstance(table, str):
         names = [name.split() for name in table.split(",")]
@@ -25,7 +25,7 @@ def names_of(country):
 
 
 def call_himself(dice, first, last):
-    """Half of them by their names, the others as one does at play."""
+    """The name that a player gives himself. Some use their own name, the others a nickname."""
     number = dice.choice((7, 10, 11, 18, 22, 33, 45, 77, 99, dice.randint(60, 99)))
     return dice.choice((
         f"{first} {last}", f"{first} {last}", f"{first} {last}", f"{first} {last[0]}", first,
@@ -34,7 +34,7 @@ def call_himself(dice, first, last):
 
 
 def make_rivals(count, taken):
-    """Nobody is called like somebody in `taken`, or like another one."""
+    """Invents `count` players. Their names are all different, and none is in `taken`."""
     dice = random.Random(1882)
     taken, rivals = set(taken), []
     while len(rivals) < count:
@@ -49,8 +49,8 @@ def make_rivals(count, taken):
 
 
 def make_bots(rivals, sides):
-    """Those whom the computer plays in a realtime match: `sides` are all that one can choose there, in their order. Each
-    likes his own country best, and after that what everybody likes."""
+    """The computer's players in realtime matches. `sides` are the sides that can be chosen there, in their order. Each
+    player prefers his own country, and then the most popular ones."""
     favourites = ("IND", "AUS", "PAK", "ENG", "SAF")
     return [{"profilePic": rival["picture"], "name": rival["name"], "userID": f"elsewhere{i:03}",
              "teamPreference": [sides.index(code) for code in

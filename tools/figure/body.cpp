@@ -1,4 +1,5 @@
-// The body of a man of 1.80 m in cricket clothes. Sections: along the limb, half width, half depth, forward; metres.
+// The body of a man of 1.80 m in cricket clothes. Each section of a limb has its place along the limb, half its width,
+// half its depth, and how far it lies forward, in metres.
 #include <cmath>
 
 #include "figure.hpp"
@@ -17,9 +18,9 @@ using clay::kPi;
 
 struct Cut {
   const char* name;
-  float loose;   // metres that the trunk of the shirt stands off
-  float belly;   // and how far a belly fills it
-  float hem;     // its height
+  float loose;   // how far the trunk of the shirt stands off, in metres
+  float belly;   // how much of that a belly fills
+  float hem;     // the height of its lower edge
   float sleeve;  // where along the arm it ends; the elbow is at 0.30, the wrist at 0.56
 };
 constexpr Cut kCuts[] = {
@@ -29,11 +30,11 @@ constexpr Cut kCuts[] = {
     {"M_07", 0.012f, 0.022f, 0.872f, 0.550f}, {"M_08", 0.007f, 0.006f, 0.876f, 0.545f},
 };
 
-/// Three kinds of men below the shirts.
+/// The three kinds of bodies below the shirts.
 struct Build {
   const char* suffix;
-  const Cut& shirt;  // the closest one that he wears
-  float arms, legs;  // metres that they are thicker
+  const Cut& shirt;  // the closest shirt that such a man wears
+  float arms, legs;  // how much thicker they are, in metres
 };
 constexpr Build kBuilds[] = {
     {"", kCuts[0], 0, 0}, {"_slim", kCuts[1], -0.0030f, -0.0045f}, {"_heavy", kCuts[2], 0.0045f, 0.0080f}};
@@ -47,13 +48,14 @@ float creases(OnLimb at, float from, float to, float step) {
 
 float sideOf(vec3 p) { return p.x > 0 ? 1.0f : -1.0f; }
 
-/// Round a limb as 0 to 1, its outside in the middle. The half tells on which side of the inner seam it is.
+/// The place around a limb, from 0 to 1, with the outside in the middle. `front` tells on which side of the inner seam
+/// it is.
 float round(OnLimb at, bool front) {
   const float angle = front ? std::abs(at.angle) : -std::abs(at.angle);
   return 0.5f + angle / (2 * kPi);
 }
 
-/// Long folds side by side, as cloth throws them; each begins and ends somewhere. x runs across them, y along.
+/// The long folds of cloth, side by side; each has a beginning and an end. x runs across them, y along them.
 float fold(float x, float y, float size, unsigned seed) {
   const float bent = x / size + 1.3f * bumps({x * 0.4f, y * 0.8f, 0}, size * 1.6f, seed);
   const float there = glm::smoothstep(0.38f, 0.72f, bumps({x * 0.7f, y * 0.6f, 0}, size * 1.5f, seed + 20));
@@ -66,7 +68,7 @@ float fold(float x, float y, float size, unsigned seed) {
 /// Above 0 on the sleeves.
 float onSleeve(vec3 p) { return std::abs(p.x) - 0.172f - 0.35f * std::max(0.0f, 1.27f - p.y); }
 
-/// Above 0 in the hole for the neck, which lies higher behind.
+/// Above 0 in the hole for the neck, which lies higher at the back.
 float inNeckline(vec3 p) { return std::min(0.082f - glm::length(vec2(p.x, p.z + 0.009f)), p.y - 1.45f + 0.45f * p.z); }
 
 Clay shirtClay(const Cut& cut) {
@@ -116,11 +118,11 @@ Clay shirtClay(const Cut& cut) {
   return shirt;
 }
 
-/// Folds too small for the mesh: they are painted.
+/// The folds that are too small for the mesh. They are painted.
 float shirtFolds(vec3 p) {
   const OnLimb arm = rig::onArm(p, sideOf(p));
   if (onSleeve(p) > 0) {
-    // From under the arm outwards, and across the elbow.
+    // The folds run outwards from under the arm, and across the elbow.
     const float round = std::abs(arm.angle) * 0.055f, elbow = clamp01(1 - std::abs(arm.along - 0.30f) / 0.10f);
     return 0.0030f * fold(arm.along + 0.55f * round, round, 0.040f, p.z > 0 ? 1 : 2) +
            0.0030f * elbow * fold(arm.along - 0.2f * round, round, 0.026f, 3);
@@ -134,7 +136,7 @@ float shirtFolds(vec3 p) {
          armpit * 0.0038f * fold(p.y * 0.8f + side * 0.75f, side - p.y, 0.036f, 6 + back);
 }
 
-/// A collar that stands up round the neck, open in front, and is turned down onto the cloth outside.
+/// A collar that stands up around the neck, is open in front, and is turned down over the cloth.
 void addCollar(Mesh& shirt, const Clay& cloth) {
   struct Row {
     float radius, height, share;
@@ -148,8 +150,8 @@ void addCollar(Mesh& shirt, const Clay& cloth) {
   for (std::uint32_t r = 0; r < std::size(kRows); ++r)
     for (std::uint32_t i = 0; i < kRow; ++i) {
       const Row& row = kRows[r];
-      const float t = static_cast<float>(i) / kAround * 2 - 1;       // from one end round the neck to the other
-      const float gap = 0.16f + 7 * (row.radius - kRows[0].radius);  // its tips spread
+      const float t = static_cast<float>(i) / kAround * 2 - 1;                          // -1 and 1 at the two ends
+      const float gap = 0.16f + 7 * (row.radius - kRows[0].radius);                     // the tips spread apart
       const float angle = kPi + t * (kPi - gap), fall = std::cos(angle) * 0.5f + 0.5f;  // lower in front
       collar.positions.push_back({std::sin(angle) * row.radius, row.height - 0.040f * fall,
                                   std::cos(angle) * row.radius * 0.98f - 0.014f + 0.010f * fall});
@@ -204,7 +206,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
           const OnLimb arm = rig::onArm(p, sideOf(p));
           return kit::kSleeve.at(round(arm, front), 1 - arm.along / cut.sleeve);
         }
-        // By length round the trunk, so that letters keep their shape.
+        // The texture follows the length around the trunk, so that letters keep their shape.
         const float angle = std::atan2(p.x / 0.19f, std::abs(p.z) / 0.14f) / kPi;
         return (front ? kit::kFront : kit::kBack)
             .at(front ? 0.5f - angle : 0.5f + angle, (p.y - cut.hem) / (1.47f - cut.hem));
@@ -316,10 +318,10 @@ void bakeArms(const Build& build) {
     clay.stick(at(0, 0.13f, 0.022f), at(0, 0.22f, 0.018f), 0.030f, 0.026f, 0.02f);         // biceps
     clay.stick(at(0.006f, 0.10f, -0.024f), at(0, 0.20f, -0.020f), 0.028f, 0.022f, 0.02f);  // triceps
     clay.stick(at(0.010f, 0.28f, 0.012f), at(0.006f, 0.40f, 0.016f), 0.026f, 0.018f, 0.02f);
-    clay.ball(at(0, 0.300f, -0.030f), {0.012f, 0.014f, 0.012f}, 0.02f);  // the elbow's point
+    clay.ball(at(0, 0.300f, -0.030f), {0.012f, 0.014f, 0.012f}, 0.02f);  // the point of the elbow
     clay.grow([&](vec3 p) {
       const float along = rig::onArm(p, side).along;
-      // Thinner where the shortest sleeve covers it, or it would come through the cloth.
+      // The arm is thinner where the shortest sleeve covers it. Otherwise it would come through the cloth.
       return build.arms * clamp01((0.52f - along) / 0.2f) - 0.007f * clamp01((0.19f - along) / 0.03f);
     });
     Mesh mesh =
@@ -338,7 +340,7 @@ void bakeArms(const Build& build) {
 
 void bakeNeck() {
   Clay clay = nakedNeck();
-  clay.grow([](vec3 p) { return -0.003f * clamp01((p.y - 1.49f) / 0.02f); });  // the head brings its own skin
+  clay.grow([](vec3 p) { return -0.003f * clamp01((p.y - 1.49f) / 0.02f); });  // the head has its own skin from here on
   Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.565f, 0.13f}, 0.009f, 190);
   shadeCorners(mesh, clay, 0.06f);
   mesh.uvs.assign(mesh.positions.size(), vec2(0.5f, 0.06f));
@@ -359,7 +361,7 @@ Clay nakedNeck() {
              {1.62f, 0.062f, 0.064f, -0.010f},
              {1.68f, 0.058f, 0.063f, -0.010f}},
             0);
-  clay.ball({0, 1.530f, 0.040f}, {0.009f, 0.014f, 0.010f}, 0.02f);  // the voice box
+  clay.ball({0, 1.530f, 0.040f}, {0.009f, 0.014f, 0.010f}, 0.02f);  // the Adam's apple
   return clay;
 }
 

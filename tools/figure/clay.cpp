@@ -17,7 +17,7 @@ float melted(float a, float b, float over) {
   return std::min(a, b) - h * h * over * 0.25f;
 }
 
-/// Width, depth and forward of the section there, on a smooth curve through those that are given.
+/// The width, depth and forward offset at a place of the limb, on a smooth curve through the given sections.
 vec3 between(const std::vector<Section>& sections, float at) {
   std::size_t i = 1;
   while (i + 1 < sections.size() && sections[i].at < at) ++i;
@@ -159,10 +159,10 @@ class Grid {
 
   const Clay& clay_;
   vec3 min_;
-  float cell_;  // the length of its sides
+  float cell_;  // the length of a cell's sides
   glm::ivec3 size_;
-  std::vector<float> distance_;  // by point
-  std::vector<int> corner_;      // by cell, each under its lowest point: a place in the mesh, or -1
+  std::vector<float> distance_;  // one for each point of the grid
+  std::vector<int> corner_;      // one for each cell, stored under its lowest point: an index into the mesh, or -1
 };
 
 Grid::Grid(const Clay& clay, vec3 min, vec3 max, float cell)
@@ -176,7 +176,7 @@ Grid::Grid(const Clay& clay, vec3 min, vec3 max, float cell)
     for (int y = 0; y < size_.y; ++y)
       for (int x = 0; x < size_.x;) {
         const float here = clay(point(x, y, z));
-        // Far from the surface several steps at once are safe.
+        // Far from the surface several steps can be skipped.
         const int skip = std::max(1, static_cast<int>((std::abs(here) - 0.03f) / cell * 0.6f));
         for (int i = 0; i < skip && x < size_.x; ++i, ++x) distance_[index(x, y, z)] = here;
       }
@@ -208,7 +208,7 @@ void Grid::placeCorners(Mesh& mesh) {
   for (const vec3& p : mesh.positions) mesh.normals.push_back(clay_.normal(p));
 }
 
-/// Adds the two triangles between four corners, facing outwards. Nothing where a corner is -1.
+/// Adds the two triangles between four corners, facing outwards. Adds nothing if a corner is -1.
 void addSquare(Mesh& mesh, std::array<int, 4> corners) {
   if (std::ranges::min(corners) < 0) return;
   std::array<std::uint32_t, 4> v;
@@ -216,7 +216,7 @@ void addSquare(Mesh& mesh, std::array<int, 4> corners) {
   const auto at = [&](std::size_t i) { return mesh.positions[v[i]]; };
   const vec3 out = mesh.normals[v[0]] + mesh.normals[v[1]] + mesh.normals[v[2]] + mesh.normals[v[3]];
   if (glm::dot(glm::cross(at(2) - at(0), at(3) - at(1)), out) < 0) std::swap(v[1], v[3]);
-  // Along the shorter diagonal.
+  // Splits the square along its shorter diagonal.
   if (glm::distance(at(0), at(2)) < glm::distance(at(1), at(3)))
     mesh.triangles.insert(mesh.triangles.end(), {v[0], v[1], v[2], v[0], v[2], v[3]});
   else

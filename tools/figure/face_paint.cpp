@@ -1,5 +1,5 @@
-// Painted skin: brows, eyes, lips, shadows, stubble. Light, for the tone of a man's skin is laid over it; what the tone
-// must not touch is see-through.
+// Paints the skin of faces: brows, eyes, lips, shadows and stubble. The picture is light, because the tone of the man's
+// skin is multiplied with it. Where the tone must not change a colour, the picture is transparent.
 #include <cmath>
 
 #include "heads.hpp"
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kSize = 400;
 
-/// A colour that is put on skin, and how much of it the skin's tone does not touch.
+/// A colour on the skin, and which part of it the skin's tone does not change.
 struct Paint {
   vec3 color{1};
   float own = 0;
@@ -21,7 +21,8 @@ struct Paint {
   void shade(vec3 by, float share) { color *= glm::mix(vec3(1), by, clamp01(share)); }
   void cover(vec3 with, float share) {
     share = clamp01(share);
-    // Half covered skin must not lose its tone, or edges would shine. Mostly fair men have coloured hair.
+    // Skin that is only half covered must keep its tone, or the edges would look bright. The tone is that of fair men,
+    // because most coloured hair is theirs.
     constexpr vec3 kTone{0.80f, 0.62f, 0.50f};
     const vec3 seen = glm::mix(color * glm::mix(kTone, vec3(1), own), with, share);
     own = glm::mix(own, 1.0f, share);
@@ -31,7 +32,7 @@ struct Paint {
 
 std::uint8_t byte(float v) { return static_cast<std::uint8_t>(clamp01(v) * 255 + 0.5f); }
 
-/// Fills a part of the texture that no skin lies in; `colorAt` is given the place in it, 0 to 1.
+/// Fills a part of the texture that shows no skin. `colorAt` gets the place in that part, from 0 to 1.
 template <class Color>
 void paintPatch(engine::Texture& picture, const kit::Area& area, Color colorAt) {
   const auto pixel = [](float share) { return static_cast<int>(std::lround(share * kSize)); };
@@ -44,7 +45,7 @@ void paintPatch(engine::Texture& picture, const kit::Area& area, Color colorAt) 
     }
 }
 
-/// Hair on skin. Dark hair takes the skin's tone as a shadow does: its edges would shine on dark skin otherwise.
+/// Paints hair on the skin. Dark hair takes the skin's tone like a shadow, or its edges would look bright on dark skin.
 void growHair(Paint& paint, vec3 color, float share) {
   if (color.r + color.g + color.b > 0.6f) return paint.cover(color, share);
   paint.color = glm::mix(paint.color, color * 1.25f, clamp01(share));
@@ -55,7 +56,7 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
   const vec3 mirrored{std::abs(p.x), p.y, p.z};
   const auto near = [&](vec3 at, vec3 size) { return clamp01(1.5f - glm::length((mirrored - at) / size)); };
   paint.color = vec3(0.97f) - 0.05f * clay::bumps(p, 0.0035f) - 0.07f * clay::bumps(p, 0.016f, 1);
-  // Blood in cheeks, nose and ears; dark round the eyes.
+  // Cheeks, nose and ears are red from the blood in them, and the skin around the eyes is dark.
   paint.shade({1.02f, 0.88f, 0.86f}, near({0.042f, 1.656f, 0.074f}, vec3(0.024f)) * 0.6f);
   paint.shade({1.02f, 0.88f, 0.85f}, near({0, 1.652f, 0.118f}, vec3(0.016f)) * 0.6f);
   paint.shade({1.02f, 0.87f, 0.84f}, near({0.083f, 1.680f, -0.012f}, vec3(0.026f)) * 0.5f);
@@ -68,7 +69,7 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
                         glm::smoothstep(1.722f, 1.730f, p.y) * glm::smoothstep(1.757f, 1.748f, p.y) *
                         glm::smoothstep(0.045f, 0.025f, mirrored.x);
     paint.shade(vec3(0.78f, 0.72f, 0.70f), folds * man.age * 0.7f);
-    // From the nose to the corners of the mouth: dark on the inner side, soft towards the cheek.
+    // The fold from the nose to the corner of the mouth is dark on its inner side, and soft towards the cheek.
     const float off = mirrored.x - 0.0185f - (1.650f - p.y) * 0.42f;
     paint.shade(vec3(0.76f, 0.68f, 0.66f), clamp01(off < 0 ? 1 + off / 0.0022f : 1 - off / 0.0060f) * man.age *
                                                glm::smoothstep(1.612f, 1.634f, p.y) *
@@ -105,7 +106,7 @@ void paintScalp(Paint& paint, vec3 p, const Man& man) {
   if (man.hair != Hair::shaved) growHair(paint, headColor(man) * (0.75f + 0.5f * grain), within(man.hair) * 0.96f);
 }
 
-/// A streak over the nose and under both eyes.
+/// Sun cream: a streak over the nose and under both eyes.
 void paintZinc(Paint& paint, vec3 p) {
   const float side = std::abs(p.x), middle = 1.6680f - 2.0f * side * side;
   const float inside = std::min(0.0065f - std::abs(p.y - middle), 0.052f - side);
@@ -129,7 +130,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   if (std::abs(t) > 1.35f || std::abs(off.y) > 0.014f) return;
   const auto [lower, upper] = openEye(t);
   const float open = clamp01(std::min(upper - off.y, off.y - lower) / 0.0006f + 0.5f) * (std::abs(t) < 1 ? 1.0f : 0.0f);
-  const float shadow = clamp01((upper - off.y) / 0.0035f);  // under the upper lid
+  const float shadow = clamp01((upper - off.y) / 0.0035f);  // the shadow under the upper lid
   paint.cover(vec3(0.68f, 0.65f, 0.63f) * (0.55f + 0.45f * shadow) * (1 - 0.25f * std::abs(t)), open);
   const float r = glm::length(off - vec2(0, 0.0008f)) / 0.0063f;
   paint.cover(man.eyeColor * (0.65f + 0.75f * r * r) * (0.6f + 0.4f * shadow), open * clamp01((1 - r) * 9));
@@ -137,7 +138,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   paint.cover(vec3(0.012f), open * clamp01((0.42f - r) * 12));
   const vec2 glint{p.x - std::copysign(kEye.x, p.x) + 0.0019f, off.y - 0.0024f};
   paint.cover(vec3(0.97f), open * clamp01(1.6f - glm::length(glint) / 0.0009f));
-  // Lashes, and the crease of the lid above.
+  // The lashes, and the fold of the lid above them.
   const float past = clamp01((1.12f - std::abs(t)) * 8);
   paint.cover(vec3(0.035f, 0.028f, 0.026f),
               past * clamp01(1.5f - std::abs(off.y - upper - 0.0003f) / 0.00085f) * 0.95f);
@@ -145,7 +146,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   paint.shade(vec3(0.62f, 0.52f, 0.50f), past * clamp01(1.3f - std::abs(off.y - upper - 0.0036f) / 0.0010f) * 0.7f);
 }
 
-/// What lies behind the lids, seen along its axis.
+/// The eyeball behind the lids, seen from the front.
 void paintEyeball(engine::Texture& picture, const Man& man) {
   const auto shade = [&](vec2 at) {
     const float edge = eyeRadius(glm::radians(24.0f)), r = glm::length(at) / edge;
@@ -156,7 +157,7 @@ void paintEyeball(engine::Texture& picture, const Man& man) {
     color = glm::mix(color, vec3(0.02f), clamp01(1 - std::abs(r - 0.95f) / 0.13f) * 0.85f);
     color = glm::mix(color, vec3(0.010f), clamp01((0.45f - r) * 14));
     const vec2 glint = at - vec2(0.22f, 0.30f);
-    return glm::mix(color, vec3(0.95f), clamp01(1.3f - glm::length(glint) / 0.045f));  // from afar it must not count
+    return glm::mix(color, vec3(0.95f), clamp01(1.3f - glm::length(glint) / 0.045f));  // too small to be seen from afar
   };
   paintPatch(picture, kEyePatch, [&](vec2 at) { return shade(at * 2.0f - 1.0f); });
 }
@@ -164,7 +165,7 @@ void paintEyeball(engine::Texture& picture, const Man& man) {
 void paintTeeth(engine::Texture& picture) {
   for (const bool upper : {true, false})
     paintPatch(picture, upper ? kUpperTeeth : kLowerTeeth, [&](vec2 at) {
-      // Ten of them, the middle ones the widest; gums behind a scalloped edge.
+      // Ten teeth, the middle ones the widest, and the gums with their curved edge.
       const float t = at.x * 2 - 1, along = std::asin(std::clamp(t, -1.0f, 1.0f)) / 1.5708f * 0.35f + t * 0.65f;
       const float tooth = std::abs(along) * 5 + (upper ? 0.0f : 0.5f), gap = std::abs(tooth - std::round(tooth));
       const float up = upper ? at.y : 1 - at.y;
@@ -174,10 +175,11 @@ void paintTeeth(engine::Texture& picture) {
     });
 }
 
-/// What lies beside the unwrapped skin takes the colour of the nearest skin in its row, or seams would shine.
+/// Points beside the unwrapped skin take the colour of the nearest skin in their row. Otherwise the seams would be
+/// visible.
 void fillRows(std::vector<engine::Pixel>& pixels, const std::vector<Spot>& spots) {
   for (std::size_t middle = kSize / 2; middle < pixels.size(); middle += kSize) {
-    if (!spots[middle].known && middle > pixels.size() / 2) pixels[middle] = pixels[middle - kSize];  // the crown
+    if (!spots[middle].known && middle > pixels.size() / 2) pixels[middle] = pixels[middle - kSize];  // top of the head
     for (std::size_t off = 1; off < kSize / 2; ++off) {
       if (!spots[middle + off].known) pixels[middle + off] = pixels[middle + off - 1];
       if (!spots[middle - off].known) pixels[middle - off] = pixels[middle - off + 1];

@@ -1,4 +1,4 @@
-// What opens in a face: the eyes and the mouth, woven in rings into the skin, and what lies behind them.
+// The openings of a face: eyes and mouth. They are woven into the skin in rings, and have their parts behind them.
 #include <cmath>
 #include <map>
 
@@ -17,7 +17,7 @@ using clay::kPi;
 
 float rise(float from, float to, float at) { return glm::smoothstep(from, to, at); }
 
-/// Equally many corners round an opening, in the plane of the face, from +x on towards +y.
+/// The corners around an opening, all at equal angles. They lie in the plane of the face, and go from +x towards +y.
 using Ring = std::vector<vec3>;
 
 /// Fills a hole in the skin with rings, from its edge inwards.
@@ -25,15 +25,15 @@ class Weaver {
  public:
   explicit Weaver(std::size_t count) : around(count) {}
 
-  const std::size_t around;  // corners of a ring
+  const std::size_t around;  // corners of each ring
   float angle(std::size_t i) const { return 2 * kPi * static_cast<float>(i) / static_cast<float>(around); }
 
-  /// Joins the edge of the hole, which lies where the function is 0 round `middle`.
+  /// Begins at the edge of the hole, which lies around `middle` where the function is 0.
   void begin(const Mesh& skin, const std::function<float(vec3)>& hole, vec3 middle);
   void add(const Ring& ring, const std::function<engine::Skin(std::size_t)>& skinOf);
-  /// Closes the last ring.
+  /// Fills the last ring up to its middle.
   void close(vec3 middle, engine::Skin skin);
-  /// Light and shade, but for the edge, which keeps its own.
+  /// Adds light and shade, except at the edge, which keeps the skin's own. Returns the mesh.
   Mesh finish();
 
   Mesh woven;
@@ -42,9 +42,9 @@ class Weaver {
   void corner(vec3 p, engine::Skin skin, vec3 normal = vec3(0), Pixel color = {255, 255, 255, 255});
   void joinEdge(std::uint32_t first, const Ring& ring);
 
-  std::vector<float> edge_;  // angles of its corners, which are the first of the mesh
+  std::vector<float> edge_;  // the angles of its corners, which are the first corners of the mesh
   vec3 middle_{0};
-  std::uint32_t last_ = 0;  // where the last ring begins; 0 before there is one
+  std::uint32_t last_ = 0;  // the index at which the last ring begins; 0 if there is none yet
 };
 
 void Weaver::corner(vec3 p, engine::Skin skin, vec3 normal, Pixel color) {
@@ -56,7 +56,8 @@ void Weaver::corner(vec3 p, engine::Skin skin, vec3 normal, Pixel color) {
 }
 
 void Weaver::begin(const Mesh& skin, const std::function<float(vec3)>& hole, vec3 middle) {
-  // The skin ends where no other triangle has the same edge the other way round; corners at one place count as one.
+  // An edge belongs to the hole if no other triangle has it in the opposite direction. Corners in the same place count
+  // as one.
   using Place = std::array<float, 3>;
   const auto place = [&](std::uint32_t i) {
     const vec3 p = skin.positions[i];
@@ -67,7 +68,7 @@ void Weaver::begin(const Mesh& skin, const std::function<float(vec3)>& hole, vec
     const std::uint32_t from = skin.triangles[i], to = skin.triangles[i % 3 == 2 ? i - 2 : i + 1];
     edges.emplace(std::pair(place(from), place(to)), from);
   }
-  std::map<Place, std::pair<Place, std::uint32_t>> next;  // along the edge, against the sense of its triangles
+  std::map<Place, std::pair<Place, std::uint32_t>> next;  // along the edge, against the direction of its triangles
   for (const auto& [edge, from] : edges)
     if (const vec3 p = skin.positions[from];
         p.z > 0.03f && std::abs(hole(p)) < 0.002f && !edges.contains({edge.second, edge.first}))
@@ -98,7 +99,7 @@ void Weaver::add(const Ring& ring, const std::function<engine::Skin(std::size_t)
   last_ = first;
 }
 
-/// From the uneven edge to the first ring: whichever comes next round the middle.
+/// Joins the uneven edge to the first ring. It always goes on with the corner that comes next around the middle.
 void Weaver::joinEdge(std::uint32_t first, const Ring& ring) {
   std::vector<float> inner;
   for (std::size_t i = 0; i < around; ++i) {
@@ -135,7 +136,7 @@ Mesh Weaver::finish() {
   return std::move(woven);
 }
 
-/// The skin at that place, as seen from the front.
+/// The place on the skin that is seen at `p` from the front.
 vec3 front(vec3 p) {
   p.z = 0.135f;
   for (int i = 0; i < 60; ++i) {
@@ -167,9 +168,9 @@ float eyeHole(vec3 p) {
 }
 
 struct EyeRow {
-  float wide, up, down;  // beyond the opening
-  float out;             // off the skin
-  float lid;             // how much of the upper lid's turn it takes
+  float wide, up, down;  // how far beyond the opening
+  float out;             // how far off the skin
+  float lid;             // how much it moves with the upper lid
 };
 constexpr EyeRow kEyeRows[] = {{0.0050f, 0.0088f, 0.0078f, 0, 0},
                                {0.0032f, 0.0062f, 0.0052f, 0.0004f, 0.10f},
@@ -205,7 +206,7 @@ void weaveEye(Mesh& skin, float side) {
       return share > 0 ? two(Joint::head, lid, share) : rig::skinOf(faceShares(ring[i]));
     });
   }
-  // The thickness of the lids, down to the eye.
+  // The lids have a thickness, which reaches down to the eye.
   Ring rim;
   for (std::size_t i = 0; i < weaver.around; ++i) {
     vec3 off = outline(i, kEyeRows[4]) - eye;
@@ -218,14 +219,15 @@ void weaveEye(Mesh& skin, float side) {
     return weaver.woven.skins[lids + i];
   });
   Mesh woven = weaver.finish();
-  // Lids take their colour from beside the eye that is painted there, which from afar would shine through.
+  // The lids take the colour of the skin beside the eye. The eye itself is painted there for the view from afar, and
+  // would show on them.
   constexpr float kBeside = 0.0055f;
   const std::size_t rings = std::size(kEyeRows) + 1, first = woven.positions.size() - rings * weaver.around;
   for (std::size_t i = first; i < woven.positions.size(); ++i) {
     const std::size_t ring = (i - first) / weaver.around;
     const float angle = weaver.angle(i - first), off = kBeside * std::min(1.0f, static_cast<float>(ring) / 4);
     woven.uvs[i] = onSkin(woven.positions[i] + vec3(std::cos(angle), std::sin(angle), 0) * off, side > 0);
-    // Lashes are the dark edge of the upper lid.
+    // The lashes are drawn as the dark edge of the upper lid.
     const bool isUpper = std::sin(angle) > -0.2f;
     if (ring == rings - 1) woven.colors[i] = isUpper ? Pixel{20, 16, 15, 140} : Pixel{170, 130, 125, 140};
     if (ring == rings - 2 && isUpper) woven.colors[i] = {55, 42, 40, 140};
@@ -233,7 +235,7 @@ void weaveEye(Mesh& skin, float side) {
   skin.append(woven);
 }
 
-/// The front of the eyeball. What its picture shows of it grows towards the middle.
+/// The front of the eyeball. Its picture is stretched towards the middle.
 Mesh eyeball(float side) {
   constexpr float kRings[] = {24, 30, 52, 80};
   constexpr std::uint32_t kAround = 12;
@@ -243,7 +245,7 @@ Mesh eyeball(float side) {
     ball.positions.push_back(eye + out * kEyeball);
     ball.normals.push_back(out);
     ball.uvs.push_back(kEyePatch.at(uv.x, uv.y));
-    // In the shade of the upper lid, and redder in the corners.
+    // The eye is darker below the upper lid, and redder in the corners.
     const float lit = 255 * glm::mix(0.40f, 1.0f, rise(0.42f, 0.02f, out.y)), corner = rise(0.85f, 0.45f, out.z);
     const auto byte = [&](float share) { return static_cast<std::uint8_t>(lit * share); };
     ball.colors.push_back({byte(1 - 0.15f * corner), byte(1 - 0.40f * corner), byte(1 - 0.42f * corner), byte(0.75f)});
@@ -281,7 +283,7 @@ constexpr MouthRow kMouthRows[] = {{0.0295f, 0.0118f, 0.0130f, 0},
                                    {0.0256f, 0.0072f, 0.0086f, 0.0003f},
                                    {0.0248f, 0.0042f, 0.0052f, 0.0008f},
                                    {0.0242f, 0.0016f, 0.0020f, 0.0004f}};
-/// Behind the lips: how far behind, and how dark.
+/// One row of the inner side of the lips: how far behind them it lies, and how dark it is.
 struct InnerRow {
   float wide, up, down, behind;
   Pixel color;
@@ -328,12 +330,12 @@ void weaveMouth(Mesh& skin) {
   for (std::size_t i = inside; i < woven.positions.size(); ++i) {
     const std::size_t row = (i - inside) / weaver.around;
     woven.colors[i] = row < std::size(kInnerRows) ? kInnerRows[row].color : Pixel{8, 3, 3, 8};
-    if (row > 0) woven.uvs[i] = kUpperTeeth.at(0.5f, 1);  // as the gums
+    if (row > 0) woven.uvs[i] = kUpperTeeth.at(0.5f, 1);  // the colour of the gums
   }
   skin.append(woven);
 }
 
-/// A row of teeth, bent as the lips are.
+/// A row of teeth, which follows the curve of the lips.
 Mesh teeth(bool upper) {
   constexpr std::uint32_t kAcross = 8;
   constexpr float kWide = 0.0212f, kBehind = 0.0076f;
@@ -343,7 +345,7 @@ Mesh teeth(bool upper) {
     const float t = std::sin((static_cast<float>(i) / kAcross - 0.5f) * kPi);
     const float z = front({t * kWide, kMouth + 0.0045f, 0}).z - kBehind - (upper ? 0 : 0.0015f);
     const vec3 out = engine::unit(vec3(t, 0, 1.1f - 0.6f * std::abs(t)));
-    for (const int k : {0, 1, 2}) {  // the edge from behind, from the front, and the root
+    for (const int k : {0, 1, 2}) {  // its edge from behind and from the front, and its root
       row.positions.push_back({t * kWide, k == 2 ? root : edge, z - (k == 0 ? 0.0035f : k == 2 ? 0.001f : 0)});
       row.normals.push_back(k == 0 ? vec3(0, upper ? -1 : 1, 0) : out);
       row.uvs.push_back((upper ? kUpperTeeth : kLowerTeeth).at(0.5f + 0.5f * t, (k == 2) == upper ? 1.0f : 0.0f));
@@ -366,13 +368,13 @@ Mesh teeth(bool upper) {
 }  // namespace
 
 Opening openEye(float across) {
-  // An almond, a little higher outside.
+  // The opening has the shape of an almond, and is a little higher on the outside.
   const float tilt = 0.0007f * across, arch = std::max(0.0f, 1 - across * across);
   return {tilt - 0.0046f * std::pow(arch, 0.72f), tilt + 0.0045f * std::pow(arch, 0.62f)};
 }
 
 float eyeRadius(float angle) {
-  // The iris ends at 24 degrees.
+  // The iris ends at 24 degrees from the eye's axis.
   const float edge = glm::radians(24.0f), all = glm::radians(80.0f);
   return angle < edge ? 0.82f * angle / edge : 0.82f + 0.18f * (angle - edge) / (all - edge);
 }
@@ -391,15 +393,15 @@ rig::Shares faceShares(vec3 p) {
     const float brow = rise(-0.004f, 0.014f, x) * rise(0.064f, 0.044f, x) * rise(1.6950f, 1.7060f, p.y) *
                        rise(1.7520f, 1.7140f, p.y) * rise(0.045f, 0.070f, p.z);
     give(rig::sided(side, Joint::browR, Joint::browL), brow);
-    // The corners carry the lips as far as their middle, and the cheeks above them.
+    // The corners of the mouth move the lips up to their middle, and the cheeks above them.
     const vec3 off =
         (vec3(x, p.y, p.z) - vec3(0.0245f, kMouth, 0.087f)) / vec3(0.022f, up > 0 ? 0.029f : 0.017f, 0.034f);
     const float inwards = x < 0.0245f ? std::pow(std::max(0.0f, x / 0.0245f), 1.8f) : std::exp(-1.6f * off.x * off.x);
     give(rig::sided(side, Joint::mouthR, Joint::mouthL),
          inwards * std::exp(-1.6f * (off.y * off.y + (x < 0.0245f ? 0 : off.z * off.z))) * isFace);
   }
-  // The jaw ends at the line between the lips, and beyond their corners softly.
-  const float below = std::atan2(-up, past) / kPi;  // round the corner, from -0.5 above it to 0.5 below
+  // The jaw moves what lies below the line between the lips. Beyond the corners of the mouth its effect fades.
+  const float below = std::atan2(-up, past) / kPi;  // the angle around the corner, from -0.5 above it to 0.5 below it
   give(Joint::jaw, (past < 0 ? (up < 0 ? 1.0f : 0.0f) : rise(-0.45f, 0.45f, below)) * isFace);
   return all;
 }

@@ -15,15 +15,15 @@ namespace {
 
 using clay::kPi;
 
-/// Gives what was added since `first` one spot of an area.
+/// Gives everything that was added since `first` the colour of one spot in an area of the texture.
 void paintAs(Mesh& mesh, std::size_t first, const kit::Area& area, Pixel tint = {255, 255, 255, 255}) {
   mesh.uvs.resize(mesh.positions.size());
   mesh.colors.resize(mesh.positions.size(), {255, 255, 255, 255});
   for (std::size_t i = first; i < mesh.positions.size(); ++i) mesh.uvs[i] = area.at(0.5f, 0.5f), mesh.colors[i] = tint;
 }
 
-/// Joins rows of points, all of the same length, to a skin; the texture coordinates are columns and rows from 0 to 1.
-/// Seen from outside the points of a row run to the right and the rows upwards.
+/// Joins rows of points to a surface. All rows have the same length. The texture coordinates are columns and rows, from
+/// 0 to 1. Seen from outside, a row runs to the right, and the rows follow each other upwards.
 Mesh skinOver(const std::vector<std::vector<vec3>>& rows, float smoothBelow) {
   Mesh mesh;
   const auto width = static_cast<std::uint32_t>(rows.front().size());
@@ -42,9 +42,10 @@ Mesh skinOver(const std::vector<std::vector<vec3>>& rows, float smoothBelow) {
   return mesh;
 }
 
-// On the head. Modelled on the sculpture.
+// What is worn on the head. It is modelled on the sculpture.
 
-/// Of what is thin, fewer triangles would leave nothing: it is the same from far away.
+/// Writes a piece of headgear. A thin one keeps all its triangles for the view from afar, because fewer would leave
+/// nothing of it.
 void keepOnHead(const char* name, Mesh& mesh, bool isThin = false) {
   for (vec3& p : mesh.positions) p = heads::onFigure(p);
   rig::tieTo(mesh, J::head);
@@ -52,7 +53,7 @@ void keepOnHead(const char* name, Mesh& mesh, bool isThin = false) {
   keep(name, mesh);
 }
 
-/// Both halves show the same picture.
+/// The place in the texture. Both halves of the head show the same picture.
 vec2 onHeadgear(vec3 p, float low, float high) {
   return kit::kHeadgear.at(0.5f - std::abs(std::atan2(p.x, p.z)) / (2 * kPi), (p.y - low) / (high - low));
 }
@@ -63,10 +64,10 @@ void bakeHelmet() {
   clay.ball(middle, {0.1030f, 0.1020f, 0.1240f});
   for (const float side : {1.0f, -1.0f})
     clay.ball({0.0740f * side, 1.6850f, -0.0140f}, {0.0270f, 0.0560f, 0.0560f}, 0.02f);  // over the ears
-  // Room for the head and an opening for the face.
+  // Makes room for the head, and an opening for the face.
   clay.carve(middle, inside, 0.001f);
   clay.carve({0, 1.6560f, 0.1250f}, {0.0860f, 0.0830f, 0.1000f}, 0.006f);
-  // The peak, bent round the forehead.
+  // The peak, which is bent around the forehead.
   clay.add(
       [=](vec3 p) {
         const float out = p.z - 0.075f, bend = 1.7480f - 0.16f * out - 2.6f * p.x * p.x;
@@ -80,7 +81,7 @@ void bakeHelmet() {
   shadeCorners(mesh, clay, 0.03f);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.60f, 1.85f));
 
-  // The grille: bars that fan out from a plate at each ear round face and chin, held by uprights.
+  // The grille. Its bars begin at a plate on each ear and run around face and chin, and upright bars hold them.
   const std::size_t first = mesh.positions.size();
   struct Bar {
     float atEar, inFront, reach;
@@ -142,7 +143,7 @@ void bakeHat() {
 }
 
 void bakeSunglasses() {
-  // One curved pane before both eyes, with a notch for the nose, and the arms to the ears.
+  // The glasses are one curved pane for both eyes, with a notch for the nose. Two arms lead to the ears.
   std::vector<std::vector<vec3>> rows;
   for (const float up : {-1.0f, -0.55f, 0.0f, 0.6f, 1.0f}) {
     rows.emplace_back();
@@ -155,7 +156,7 @@ void bakeSunglasses() {
     }
   }
   Mesh mesh = skinOver(rows, 80);
-  for (const vec3& p : mesh.positions) {  // a mirror that burns in the middle and cools towards the rim
+  for (const vec3& p : mesh.positions) {  // mirrored glass, with warm colours in the middle and cold ones at the rim
     const vec3 tint = glm::mix(vec3(70, 12, 1), vec3(2, 1, 4), clamp01(std::abs(p.y - 1.692f) * 45 + p.x * p.x * 90));
     mesh.colors.push_back(
         {static_cast<std::uint8_t>(tint.r), static_cast<std::uint8_t>(tint.g), static_cast<std::uint8_t>(tint.b), 255});
@@ -167,14 +168,14 @@ void bakeSunglasses() {
   keepOnHead("props/sunglasses", mesh);
 }
 
-// On the legs.
+// What is worn on the legs.
 
-/// One row of a pad: its height, and how far it reaches to the sides and to the front.
+/// One row of a pad: its height, how far it reaches to the sides and to the front, and its bolster.
 struct Ring {
-  float height, wide, deep, roll;  // roll: of the bolsters across the knee; below 0 the upright ones
+  float height, wide, deep, roll;  // the bolsters across the knee; below 0 there are upright ones
 };
 
-/// What stands above the knee gives way to the thigh; stiff, it would stick out of a bent leg.
+/// Lets the part above the knee follow the thigh. If it were stiff, it would stick out of a bent leg.
 void bendAtKnee(Mesh& pad, J thigh) {
   constexpr float kKnee = 0.49f, kSoft = 0.09f, kMost = 0.75f;
   for (std::size_t i = 0; i < pad.positions.size(); ++i) {
@@ -186,7 +187,7 @@ void bendAtKnee(Mesh& pad, J thigh) {
   }
 }
 
-/// Upright rolls from the instep to the thigh, and three across the knee.
+/// Makes a pad: upright rolls from the foot to the thigh, and three rolls across the knee.
 void bakePads(const char* name, float size, float top) {
   const std::vector<Ring> rings = {
       {0.062f, 0.078f, 0.128f, -0.2f}, {0.080f, 0.083f, 0.122f, -1}, {0.130f, 0.085f, 0.108f, -1},
@@ -203,16 +204,16 @@ void bakePads(const char* name, float size, float top) {
     std::vector<std::vector<vec3>> rows;
     for (const Ring& ring : rings) {
       rows.emplace_back();
-      // From the wearer's right to his left; the outer wing reaches further back.
+      // Goes from the wearer's right to his left. The outer side reaches further back.
       const float from = side > 0 ? 1.95f : 1.35f, to = side > 0 ? -1.35f : -1.95f;
       for (int i = -1; i <= kRolls * kSteps + 1; ++i) {
         const float t = clamp01(static_cast<float>(i) / (kRolls * kSteps));
-        const bool isEdge = i < 0 || i > kRolls * kSteps;  // turns in towards the leg
+        const bool isEdge = i < 0 || i > kRolls * kSteps;  // bends in towards the leg
         const float angle = glm::mix(from, to, t), upright = std::sqrt(std::abs(std::sin(t * kRolls * kPi)));
         const float out = isEdge          ? 0.074f - ring.wide * size
                           : ring.roll < 0 ? -ring.roll * 0.0085f * upright
                                           : ring.roll * 0.011f;
-        // Above the knee the wings are cut away, and what is left stands off for the bent leg.
+        // Above the knee the sides are cut away. The rest stands off, to leave room for the bent leg.
         const float past = clamp01((std::abs(angle) - 0.7f) / 0.9f), above = std::max(0.0f, ring.height - 0.455f);
         const float room = 0.016f * clamp01((ring.height - 0.43f) / 0.06f) * std::max(0.0f, std::cos(angle));
         rows.back().push_back({centre + std::sin(angle) * (ring.wide * size + out), ring.height - 0.95f * past * above,
@@ -222,7 +223,7 @@ void bakePads(const char* name, float size, float top) {
     pad.append(skinOver(rows, 75));
     for (vec2& uv : pad.uvs) uv = kit::kPads.at(uv.x, uv.y);
     pad.colors.assign(pad.positions.size(), {255, 255, 255, 245});
-    // Straps round the calf.
+    // The straps around the calf.
     const std::size_t first = pad.positions.size();
     constexpr float kStraps[][2] = {{0.15f, 0.91f}, {0.30f, 0.98f}, {0.43f, 0.98f}};
     for (const auto& [height, girth] : kStraps) {
@@ -230,7 +231,7 @@ void bakePads(const char* name, float size, float top) {
       for (const float up : {-0.014f, 0.014f}) {
         strap.emplace_back();
         for (int k = 0; k <= 8; ++k) {
-          // Behind the leg, from one edge of the pad to the other.
+          // Each strap runs behind the leg, from one edge of the pad to the other.
           const float t = static_cast<float>(k) / 8, angle = glm::mix(1.80f, 2 * kPi - 1.25f, side > 0 ? 1 - t : t);
           const float tight = std::sin(t * kPi) * 0.005f;
           strap.back().push_back({centre + side * std::sin(angle) * (0.078f + tight) * size * girth, height + up,
@@ -265,7 +266,7 @@ void bakeShoes() {
               0.01f, up);
     clay.limb(at(0, 0.05f, -0.018f), at(0, 0.15f, -0.018f), {{0, 0.034f, 0.044f}, {0.072f, 0.036f, 0.044f}}, 0.028f);
     clay.ball(at(0.002f, 0.082f, 0.055f), {0.022f, 0.014f, 0.050f}, 0.02f);  // the tongue
-    // The sole is wider than the shoe.
+    // The sole is wider than the rest of the shoe.
     clay.limb(at(0, 0.009f, -0.080f), at(0.006f, 0.011f, 0.205f),
               {{0.0f, 0.023f, 0.011f},
                {0.04f, 0.036f, 0.012f},
@@ -287,11 +288,11 @@ void bakeShoes() {
   keep("body/shoes", both);
 }
 
-/// Hangs from where the hand closes round it: the toe lies along -y, the face looks along +z.
+/// Makes the bat. It hangs from the place where the hand holds it: the toe points towards -y, and the face towards +z.
 void bakeBat() {
   struct Section {
     float at, half, face, edge,
-        spine;  // along the blade; half its width; how far face, edges and spine lie from its middle
+        spine;  // for each place along the blade: half its width, and how far face, edges and spine are from its middle
   };
   constexpr Section kBlade[] = {
       {-0.8120f, 0.0440f, 0.0070f, -0.0040f, -0.0060f}, {-0.8080f, 0.0505f, 0.0100f, -0.0080f, -0.0110f},
@@ -304,13 +305,13 @@ void bakeBat() {
   for (const Section& s : kBlade) {
     const float h = s.half, soft = std::min(0.003f, (s.face - s.edge) * 0.3f);
     const auto p = [&](float x, float z) { return vec3(x, s.at, z); };
-    // Round the blade, beginning in the middle of its back.
+    // The points go around the blade, beginning in the middle of its back.
     rows.push_back({p(0, s.spine), p(-h * 0.5f, glm::mix(s.edge, s.spine, 0.42f)), p(-h, s.edge), p(-h, s.face - soft),
                     p(-h + soft, s.face), p(0, s.face + 0.001f), p(h - soft, s.face), p(h, s.face - soft), p(h, s.edge),
                     p(h * 0.5f, glm::mix(s.edge, s.spine, 0.42f)), p(0, s.spine)});
   }
   Mesh bat = skinOver(rows, 32);
-  // The face has the left half of the texture and the back the right one; the upper quarter is the grip.
+  // The face has the left half of the texture and the back has the right one. The upper quarter shows the grip.
   for (std::size_t i = 0; i < bat.positions.size(); ++i) {
     const vec3 p = bat.positions[i];
     const bool isBack = i % rows[0].size() < 3 || i % rows[0].size() > 7;
@@ -336,23 +337,23 @@ void bakeBat() {
   for (int y = 0; y < kHigh2; ++y)
     for (int x = 0; x < kWide; ++x) {
       const float v = (static_cast<float>(y) + 0.5f) / kHigh2, u = (static_cast<float>(x) + 0.5f) / kWide;
-      const float across = (u < 0.5f ? u - 0.25f : u - 0.75f) * 4.3f;  // -1 to 1 over the blade
+      const float across = (u < 0.5f ? u - 0.25f : u - 0.75f) * 4.3f;  // from -1 to 1 across the blade
       const float grain = bumps({u * 60 + std::sin(v * 7) * 0.8f, v * 2.5f, 0}, 1.0f);
       vec3 color = vec3(0.90f, 0.79f, 0.60f) * (0.86f + 0.16f * grain);
       const auto band = [&](float from, float to) { return v > from && v < to && std::abs(across) < 0.86f; };
       const vec3 red{0.80f, 0.09f, 0.10f}, dark{0.09f, 0.10f, 0.14f};
-      if (u < 0.5f) {  // the maker's mark on the face: an arrow in a shield
+      if (u < 0.5f) {  // the mark on the face: an arrow in a shield
         if (band(0.545f, 0.660f)) color = dark;
         if (band(0.555f, 0.650f) && std::abs(v - 0.585f - 0.045f * std::abs(across)) < 0.014f) color = red;
         if (band(0.555f, 0.650f) && std::abs(v - 0.617f - 0.045f * std::abs(across)) < 0.007f) color = vec3(0.95f);
         color *= 1 - 0.22f * clamp01(1 - std::hypot(across * 0.9f, (v - 0.22f) * 9)) *
-                         bumps({u * 90, v * 300, 1}, 3);  // marks of balls
-      } else if (band(0.20f, 0.66f)) {                    // and long stickers on the back
+                         bumps({u * 90, v * 300, 1}, 3);  // the marks of balls
+      } else if (band(0.20f, 0.66f)) {                    // long stickers on the back
         const float slant = v * 9 + std::abs(across) * 0.8f, stripe = slant - std::floor(slant);
         color = stripe < 0.30f ? red : stripe < 0.40f ? vec3(0.95f) : dark;
       }
       if (v < 0.012f) color *= 0.62f;
-      if (v > 0.755f) {  // rubber with chevrons
+      if (v > 0.755f) {  // a rubber grip with chevrons
         const float slant = v * 55 + std::abs(u - 0.5f) * 8, stripe = slant - std::floor(slant);
         color = v > 0.975f
                     ? vec3(0.93f)

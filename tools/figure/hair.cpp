@@ -1,4 +1,4 @@
-// Hair and beards: where they grow, how far they stand off, and their strands.
+// Hair and beards: where they grow, how far they stand off the skin, and their strands.
 #include <cmath>
 #include <mutex>
 
@@ -13,7 +13,7 @@ namespace {
 
 using clay::kPi;
 
-/// A line round the head: degrees from the front, and its height there.
+/// A point of a line around the head: the angle from the front in degrees, and the height there.
 struct Height {
   float degrees, height;
 };
@@ -74,7 +74,7 @@ float thickness(vec3 p, Hair style) {
   return 0;
 }
 
-/// What hangs down from the head or is tied up on it.
+/// Adds hair that hangs down from the head or is tied up on it.
 void addLoose(Clay& hair, Hair style) {
   if (style == Hair::bun) hair.ball({0, 1.795f, -0.108f}, {0.029f, 0.028f, 0.029f}, 0.008f);
   if (style == Hair::patka) hair.ball({0, 1.826f, 0.030f}, {0.033f, 0.030f, 0.034f}, 0.010f);
@@ -93,9 +93,9 @@ void addLoose(Clay& hair, Hair style) {
   }
 }
 
-// The texture has strands of the head's hair, strands of the beard, and cloth, one above the other.
+// Places in the texture. It shows strands of hair, strands of a beard, and cloth, one above the other.
 vec2 onStrands(vec3 p, float low, float high) {
-  // They run from the crown; both halves show the same picture.
+  // The strands run down from the top of the head. Both halves show the same picture.
   const float round = std::abs(std::atan2(p.x, p.z + 0.03f)) / kPi;
   return {glm::mix(0.05f, 0.95f, round), glm::mix(low, high, clamp01(glm::distance(p, {0, 1.83f, -0.045f}) / 0.30f))};
 }
@@ -145,11 +145,11 @@ Mesh beardMesh(Beard kind) {
   if (kind == Beard::long_) beard.ball({0, 1.566f, 0.072f}, {0.034f, 0.036f, 0.028f}, 0.016f);
   Mesh mesh = offTheSkin(beard, {-0.10f, 1.505f, -0.03f}, {0.10f, 1.70f, 0.145f}, 520);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onStrands(p, kBeardFrom + 0.03f, kClothFrom - 0.03f));
-  rig::tie(mesh, faceShares);  // it moves with the skin
+  rig::tie(mesh, faceShares);  // the beard moves with the skin below it
   return mesh;
 }
 
-/// Round the forehead and lower behind, on top of the hair.
+/// A band around the forehead, on top of the hair. It lies lower at the back.
 Mesh bandMesh(Hair style) {
   constexpr std::uint32_t kAround = 28;
   const Clay hair = headHair(style);
@@ -172,7 +172,7 @@ Mesh bandMesh(Hair style) {
   return band;
 }
 
-/// Many men share a style: each is made once, by whichever job asks first.
+/// Makes each style only once, because many men share it. The first job that needs it makes it.
 template <class Style>
 const Mesh& once(Style style, Mesh (*make)(Style)) {
   static std::array<std::pair<std::once_flag, Mesh>, 32> all;
@@ -216,7 +216,7 @@ float beardArea(vec3 p, Beard kind) {
 Mesh hairMesh(const Man& man) {
   Mesh mesh = once(man.hair, headHairMesh);
   if (man.mark == Mark::band) mesh.append(bandMesh(man.hair));
-  rig::tie(mesh, [](vec3 p) { return rig::shares(onFigure(p)); });  // what lies on the neck stays there
+  rig::tie(mesh, [](vec3 p) { return rig::shares(onFigure(p)); });  // hair on the neck does not turn with the head
   mesh.append(once(man.beard, beardMesh));
   return mesh;
 }

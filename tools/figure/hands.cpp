@@ -1,4 +1,5 @@
-// Hands, bare and in gloves. Their own space: x away from the palm, y down the hand, z towards the thumb; metres.
+// Hands, bare and in gloves. Their axes: x points away from the palm, y down the hand, and z towards the thumb. All
+// lengths are in metres.
 #include <cmath>
 
 #include "figure.hpp"
@@ -10,7 +11,7 @@ using J = Joint;
 
 namespace {
 
-/// The fingers lie round something: a line through a point, by how much it slants towards the thumb's side.
+/// What the fingers close around: a line through a point. `slant` is how far it leans towards the thumb's side.
 struct Held {
   vec2 middle;  // x and y
   float slant;
@@ -18,7 +19,7 @@ struct Held {
 };
 constexpr Held kBall{{-0.036f, 0.101f}, 0, 0.041f}, kHandle{{-0.010f, 0.080f}, 0.70f, 0.0175f};
 constexpr Held kAir{{-0.150f, 0.085f}, 0, 0.150f};  // wide open, to catch
-constexpr Held kWay{{-0.390f, 0.088f}, 0, 0.400f};  // stretched, to point
+constexpr Held kWay{{-0.390f, 0.088f}, 0, 0.400f};  // stretched out, to point
 
 struct Finger {
   float place;  // from the middle of the hand towards the thumb
@@ -37,13 +38,13 @@ struct Style {
   const char* name;
   Held held;
   vec3 thumb, thumbTip;
-  float grip;     // how far the joint of the fingers is turned while he holds that, degrees
-  float follows;  // share of that turn which the fingers take
-  float thick;    // of the leather, metres
-  float spread;   // of the fingers
+  float grip;     // how far the joint of the fingers is turned in this grip, in degrees
+  float follows;  // how much of that turn the fingers follow
+  float thick;    // the thickness of the leather, in metres
+  float spread;   // how far the fingers are apart
   int triangles;
-  bool rolls;           // padding on the back of each finger
-  bool points = false;  // the first finger is stretched, and stays so when the others close
+  bool rolls;           // each finger has padding on its back
+  bool points = false;  // the first finger is stretched, also when the others close
 };
 
 struct Hand {

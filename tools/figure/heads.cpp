@@ -1,4 +1,4 @@
-// Heads: the sculpture, the pulls that make it many men, and the men.
+// Heads: the one head that is modelled, the changes that make many different men of it, and the list of these men.
 #include "heads.hpp"
 
 #include <cmath>
@@ -14,7 +14,7 @@ namespace {
 
 using clay::kPi;
 
-/// Moves what lies around `at` by up to `by`; the same on the other side of the face.
+/// A change to the face: moves what lies around `at` by up to `by`, on both sides of the face.
 struct Place {
   vec3 at, size, by;
 };
@@ -33,7 +33,7 @@ constexpr Place kPulls[kPullCount] = {
     {{0.050f, 1.600f, 0.050f}, {0.050f, 0.045f, 0.060f}, {0.0050f, -0.0035f, 0.0015f}},  // heavy
 };
 
-// Hair, eyes.
+// The colours of hair and eyes.
 constexpr vec3 kBlack{0.055f, 0.050f, 0.050f}, kDark{0.105f, 0.075f, 0.058f}, kBrown{0.25f, 0.165f, 0.105f};
 constexpr vec3 kSandy{0.46f, 0.34f, 0.21f}, kBlond{0.66f, 0.52f, 0.32f}, kGinger{0.47f, 0.22f, 0.10f};
 constexpr vec3 kGrey{0.19f, 0.185f, 0.18f};
@@ -44,7 +44,7 @@ using enum Hair;
 using B = Beard;
 using M = Mark;
 
-// `tools/player_looks.py` reads name, hair, beard and mark from here, and gives team-mates rows that differ.
+// `tools/player_looks.py` reads name, hair, beard and mark from here. It gives team-mates rows that look different.
 // clang-format off
 constexpr Man kMen[] = {
     //                                                                     wide  jaw   chin  cheek nose  width bridg brow  lips  eyes  ears  heavy
@@ -111,7 +111,7 @@ constexpr Man kMen[] = {
 Clay sculpted() {
   Clay head;
   head.ball({0, 1.7290f, -0.0120f}, {0.0775f, 0.0825f, 0.0980f});
-  head.ball({0, 1.6720f, -0.0480f}, {0.0600f, 0.0520f, 0.0460f}, 0.03f);  // down to the neck
+  head.ball({0, 1.6720f, -0.0480f}, {0.0600f, 0.0520f, 0.0460f}, 0.03f);  // leads down to the neck
   head.ball({0, 1.7240f, 0.0380f}, {0.0640f, 0.0560f, 0.0580f}, 0.03f);   // forehead
   head.ball({0, 1.6560f, 0.0380f}, {0.0590f, 0.0560f, 0.0560f}, 0.03f);   // middle of the face
   for (const float side : {1.0f, -1.0f}) {
@@ -135,7 +135,7 @@ Clay sculpted() {
     head.stick(at(0.0110f, 1.7070f, 0.0950f), at(0.0450f, 1.7115f, 0.0790f), 0.0066f, 0.0060f, 0.012f);
     head.carve(at(0.0325f, 1.6900f, 0.1065f), {0.0205f, 0.0120f, 0.0170f}, 0.012f);
     head.ball(at(kEye.x, kEye.y, kEye.z), vec3(kEyeball + 0.0016f), 0.004f);
-    // Ears: a shell that stands off behind, a rim round its upper half, a hollow before the passage, and the lobe.
+    // An ear consists of a shell that stands off at the back, a rim around its upper half, a hollow, and the lobe.
     const vec3 ear = at(0.0790f, 1.6800f, -0.0140f);
     const auto onShell = [&](float forward, float up) {
       return ear + vec3((0.0030f - 0.22f * forward) * side, up, forward - 0.12f * up);
@@ -169,8 +169,8 @@ Clay sculpted() {
   return head;
 }
 
-/// The skin of the sculpture in so many triangles, unwrapped; with holes for eyes and mouth where these are to be real.
-/// More corners where a face is looked at.
+/// The skin of the modelled head with this number of triangles, unwrapped. If `opens` is true, it has holes for real
+/// eyes and a real mouth, and more corners where people look at a face.
 Mesh skin(int triangles, bool opens) {
   const auto importance = [=](vec3 p) {
     const float side = std::abs(p.x);
@@ -188,7 +188,7 @@ Mesh skin(int triangles, bool opens) {
     clay::slice(mesh, outsideOfFeatures);
     std::vector<std::uint32_t> kept;
     for (auto v = mesh.triangles.begin(); v != mesh.triangles.end(); v += 3) {
-      float sum = 0;  // a triangle's middle may lie in the hole though its corners do not
+      float sum = 0;  // a triangle's middle may lie in the hole even if its corners do not
       for (int k = 0; k < 3; ++k) sum += outsideOfFeatures(mesh.positions[v[k]]);
       if (sum > 0) kept.insert(kept.end(), v, v + 3);
     }
@@ -197,7 +197,7 @@ Mesh skin(int triangles, bool opens) {
   }
   clay::shadeCorners(mesh, sculpture(), kShadeReach);
   for (engine::Pixel& corner : mesh.colors) corner.a = std::max<std::uint8_t>(corner.a, 110);
-  // The texture's edge runs down the back.
+  // The texture begins and ends at a line down the back of the head.
   clay::slice(mesh, [](vec3 p) { return p.z < 0 ? p.x : 1.0f; });
   clay::unwrap(
       mesh, [](vec3 p) { return p.z > 0   ? 2
@@ -207,7 +207,7 @@ Mesh skin(int triangles, bool opens) {
   return mesh;
 }
 
-/// From afar eyes and mouth are painted on a closed skin, which moves as one with the skull.
+/// The head for the view from afar. Eyes and mouth are painted on a closed skin, and all of it moves with the skull.
 const Mesh& closedSkin() {
   static const Mesh made = [] {
     Mesh mesh = skin(1000, false);
@@ -229,7 +229,7 @@ const Mesh& openSkin() {
 
 Mesh shaped(Mesh mesh, const Man& man) {
   for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
-    // The normal follows as the small piece of surface around it does.
+    // The normal turns like the small piece of surface around it.
     const vec3 p = mesh.positions[i], n = mesh.normals[i];
     const vec3 side = engine::unit(glm::cross(n, std::abs(n.y) < 0.9f ? engine::kUp : vec3(1, 0, 0)));
     const vec3 up = glm::cross(n, side), here = shaped(p, man);
@@ -262,7 +262,7 @@ const Clay& sculpture() {
 
 vec3 onFigure(vec3 p) {
   constexpr vec3 kMiddle{0, 1.70f, 0}, kSunk{0, 0.024f, 0};
-  constexpr float kLarger = 0.05f;  // a head of the true size looks small from afar
+  constexpr float kLarger = 0.05f;  // from afar a head of the true size looks too small
   return p + ((p - kMiddle) * kLarger - kSunk) * glm::smoothstep(1.49f, 1.59f, p.y);
 }
 
@@ -286,10 +286,10 @@ float onEar(vec3 p) {
 }
 
 vec2 onSkin(vec3 p, bool right) {
-  // The front, where eyes and mouth are, has most of the room.
+  // The front gets most of the texture, because eyes and mouth are there.
   const float angle = std::abs(std::atan2(p.x, p.z + 0.01f)) / kPi;
   const float around = glm::mix(angle, 1 - (1 - angle) * (1 - angle) * (1 - angle), 0.65f);
-  constexpr float kHalf = 0.475f;  // from afar the very edge mixes with what lies beside the texture
+  constexpr float kHalf = 0.475f;  // from afar the outermost points mix with what lies beside the texture
   struct Height {
     float at, in;
   };

@@ -21,7 +21,7 @@ void keep(const std::string& name, clay::Mesh mesh) {
   if (!engine::writeMesh(bake::place("meshes", name, ".mesh"), mesh)) bake::failed = true;
 }
 
-/// Not compressed: two sides with all their faces are read while a match loads.
+/// Writes a texture without compression, because the faces of two whole sides are read while a match loads.
 void keep(const std::string& name, const engine::Texture& texture) {
   std::FILE* file = std::fopen(bake::place("textures", name, ".png").c_str(), "wb");
   png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
@@ -52,9 +52,9 @@ std::mutex foldsInUse;
 
 }  // namespace
 
-/// 128 leaves the colour as it is.
+/// Writes how much lighter or darker the folds make the cloth. 128 does not change its colour.
 void keepFolds(const clay::Mesh& mesh, const clay::Clay& smooth, const clay::Clay& creased) {
-  // What turns inwards at a hem lies in the same place of the texture.
+  // At a hem the inner side has the same place in the texture as the outer one.
   clay::Mesh outside = mesh;
   outside.triangles.clear();
   for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
@@ -67,7 +67,7 @@ void keepFolds(const clay::Mesh& mesh, const clay::Clay& smooth, const clay::Cla
   auto& pixels = folds.edit();
   for (std::size_t i = 0; i < spots.size(); ++i) {
     if (!spots[i].known) continue;
-    // Light from above and in front, as far as the smooth surface has not caught it already.
+    // The light comes from above and in front. What the smooth surface gets of it is left out.
     const clay::vec3 light{0.2f, 0.75f, spots[i].normal.z < 0 ? -0.55f : 0.55f};
     const float caught = glm::dot(spots[i].normal - smooth.normal(spots[i].at), light);
     const float shade = std::clamp(1 + 0.8f * caught - 0.55f * spots[i].hollow, 0.45f, 1.5f);

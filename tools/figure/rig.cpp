@@ -17,7 +17,7 @@ using J = Joint;
 
 quat turnOf(Joint joint) {
   const auto about = [](float degrees) { return glm::angleAxis(glm::radians(degrees), vec3(0, 0, 1)); };
-  // How a joint is turned against the resting pose.
+  // How far the arms and legs are turned away from the resting pose, in degrees.
   constexpr float kArms = 30, kLegs = 6;
   if (joint >= J::armR && joint <= J::fingersR) return about(kArms);
   if (joint >= J::armL && joint <= J::fingersL) return about(-kArms);
@@ -53,7 +53,7 @@ OnLimb onLimb(vec3 p, Joint first, float side) {
   return {along, std::atan2(off.z, out), std::hypot(off.z, out)};
 }
 
-/// Hands `share` of what `from` has to `to`.
+/// Moves a part of what `from` has to `to`.
 void pass(Shares& all, Joint from, Joint to, float share) {
   float& giver = all[static_cast<std::size_t>(from)];
   all[static_cast<std::size_t>(to)] += giver * share;
@@ -77,10 +77,10 @@ Shares shares(vec3 p) {
   const float side = p.x > 0 ? 1.0f : -1.0f;
   const auto sideJoint = [&](Joint right, Joint left) { return sided(side, right, left); };
 
-  // The trunk, from below.
+  // The trunk, beginning at its lower end.
   pass(all, J::hips, J::spine, rise(0.99f, 1.13f, p.y));
   pass(all, J::spine, J::chest, rise(1.13f, 1.30f, p.y));
-  // Shoulders rise with their collar bones.
+  // The shoulders move with the collar bones.
   pass(all, J::chest, sideJoint(J::collarR, J::collarL), rise(0.05f, 0.16f, std::abs(p.x)) * rise(1.30f, 1.42f, p.y));
   pass(all, J::chest, J::neck, rise(1.455f, 1.53f, p.y + 0.25f * p.z) * rise(0.12f, 0.07f, std::abs(p.x)));
   pass(all, J::neck, J::head, rise(1.535f, 1.60f, p.y + 0.3f * p.z));
@@ -94,7 +94,7 @@ Shares shares(vec3 p) {
   pass(all, sideJoint(J::forearmR, J::forearmL), sideJoint(J::handR, J::handL), rise(0.535f, 0.585f, arm.along));
 
   const OnLimb leg = onLeg(p, side);
-  // Both thighs share what lies between them.
+  // What lies between the thighs is shared by both.
   const float own = rise(-0.03f, 0.03f, std::abs(p.x)), onThigh = rise(-0.03f, 0.12f, leg.along);
   const float isTrunk = all[static_cast<std::size_t>(J::hips)];
   if (isTrunk > 0 && onThigh > 0) {
@@ -136,7 +136,8 @@ void tie(Mesh& mesh, const std::function<Shares(vec3)>& sharesAt, float grip) {
     const vec3 p = mesh.positions[i];
     const engine::Skin skin = mesh.skins[i] = skinOf(sharesAt(p));
 
-    // Back to the resting pose, the way in which the game bends it again: by blended dual quaternions.
+    // Brings the corner back to the resting pose. The game bends it with blended dual quaternions, so the same is done
+    // here.
     quat turn{0, 0, 0, 0}, way{0, 0, 0, 0};
     const quat first = turnedBy(static_cast<Joint>(skin.joint[0]));
     for (std::size_t k = 0; k < 4; ++k) {

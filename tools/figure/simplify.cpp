@@ -11,10 +11,10 @@ namespace clay {
 
 namespace {
 
-/// What turns inwards at a hem, known by these colours.
+/// The colours that mark the inner side of a hem.
 constexpr Pixel kRim{254, 254, 254, 110}, kLining{254, 254, 254, 12};
 
-/// The sum of squared distances to some planes, as a function of the point.
+/// The sum of the squared distances from a point to some planes.
 struct Quadric {
   std::array<double, 10> sum{};  // xx xy xz xw yy yz yw zz zw ww
 
@@ -33,7 +33,7 @@ struct Quadric {
            sum[4] * p.y * p.y + 2 * sum[5] * p.y * p.z + 2 * sum[6] * p.y + sum[7] * p.z * p.z + 2 * sum[8] * p.z +
            sum[9];
   }
-  /// The point of the smallest sum, or `otherwise` where many points are as good.
+  /// The point with the smallest sum, or `otherwise` if many points are equally good.
   glm::dvec3 best(glm::dvec3 otherwise) const {
     const glm::dmat3 m{{sum[0], sum[1], sum[2]}, {sum[1], sum[4], sum[5]}, {sum[2], sum[5], sum[7]}};
     const double size = sum[0] + sum[4] + sum[7];
@@ -42,24 +42,25 @@ struct Quadric {
   }
 };
 
-/// Joins pairs of neighbouring corners, the least missed pair first, until few enough triangles are left.
+/// Joins pairs of neighbouring corners until few enough triangles are left. It begins with the pairs that change the
+/// shape least.
 class Joiner {
  public:
-  /// With `keepsCorners` a pair becomes one of its two corners, and not a new one between them.
+  /// If `keepsCorners` is true, a pair is replaced by one of its two corners, and not by a new one between them.
   Joiner(Mesh& mesh, const std::function<float(vec3)>& importance, bool keepsCorners);
   void reduceTo(int triangles);
-  /// Leaves in the mesh what is still there.
+  /// Removes everything from the mesh that was joined away.
   void finish();
 
  private:
   using Corner = std::uint32_t;
   using Corners = std::array<Corner, 3>;
 
-  /// A pair of corners that may become one, and where.
+  /// Two corners that may be joined, and where the new corner would be.
   struct Pair {
     double cost;
     Corner a, b;
-    unsigned version;  // of both corners together: a pair is outdated once one of them has changed
+    unsigned version;  // the changes of both corners together: if the number has grown, the pair is outdated
     glm::dvec3 to;
     bool operator<(const Pair& other) const { return cost > other.cost; }  // the cheapest comes first
   };
@@ -69,27 +70,27 @@ class Joiner {
   void collapse(const Pair& pair);
   bool mayCollapse(const Pair& pair);
 
-  /// As long as twice the area, along the normal.
+  /// The normal of a triangle. Its length is twice the triangle's area.
   glm::dvec3 facing(const Corners& f) const { return glm::cross(at_[f[1]] - at_[f[0]], at_[f[2]] - at_[f[0]]); }
   std::set<Corner> neighbours(Corner corner) const;
   bool turnsOver(Corner corner, Corner other, glm::dvec3 to);
 
   Mesh& mesh_;
   const bool keepsCorners_;
-  int left_ = 0;  // triangles
+  int left_ = 0;  // how many triangles are left
 
-  // By corner.
+  // One entry for each corner.
   std::vector<glm::dvec3> at_;
   std::vector<Quadric> quadrics_;
-  std::vector<std::vector<std::uint32_t>> around_;  // its triangles, with some that are gone
+  std::vector<std::vector<std::uint32_t>> around_;  // the triangles around it; some may have been joined away
   std::vector<unsigned> version_;
   std::vector<bool> isGone_;
 
-  // By triangle.
+  // One entry for each triangle.
   std::vector<Corners> faces_;
-  std::vector<bool> isFlat_;  // joined away
+  std::vector<bool> isFlat_;  // true once it was joined away
 
-  std::map<std::pair<Corner, Corner>, int> edges_;  // by how many triangles use each
+  std::map<std::pair<Corner, Corner>, int> edges_;  // how many triangles use each edge
   std::priority_queue<Pair> queue_;
 };
 
@@ -109,7 +110,8 @@ Joiner::Joiner(Mesh& mesh, const std::function<float(vec3)>& importance, bool ke
   for (const auto& [edge, uses] : edges_) offer(edge.first, edge.second);
 }
 
-/// Finds what moving each corner would cost: it leaves the planes of its triangles, and at an open edge its line.
+/// Works out what it would cost to move each corner: it would leave the planes of its triangles, and the line of an
+/// open edge.
 void Joiner::weigh(const std::function<float(vec3)>& importance) {
   for (std::uint32_t i = 0; i < faces_.size(); ++i) {
     const Corners& f = faces_[i];
@@ -133,14 +135,14 @@ void Joiner::weigh(const std::function<float(vec3)>& importance) {
     }
 }
 
-/// Queues a pair of corners with its cost and the best place for the joint one.
+/// Queues a pair of corners, with its cost and the best place for the new corner.
 void Joiner::offer(Corner a, Corner b) {
   const Quadric both = quadrics_[a] + quadrics_[b];
   const glm::dvec3 middle = (at_[a] + at_[b]) * 0.5;
   glm::dvec3 to = both.best(middle);
   if (glm::distance(to, middle) > glm::distance(at_[a], at_[b])) to = middle;
   if (keepsCorners_) to = both.at(at_[a]) < both.at(at_[b]) ? at_[a] : at_[b];
-  // Long, thin triangles shade badly, so that length counts a little, too.
+  // The length counts a little, too, because long and thin triangles look bad in the light.
   const double length = glm::distance(at_[a], at_[b]);
   queue_.push({both.at(to) + 1e-7 * length * length * length, a, b, version_[a] + version_[b], to});
 }
@@ -153,7 +155,7 @@ void Joiner::reduceTo(int triangles) {
   }
 }
 
-/// False for an outdated pair, and where the surface would fold or two sheets of it would meet.
+/// False if the pair is outdated, or if the surface would fold or touch itself.
 bool Joiner::mayCollapse(const Pair& pair) {
   const auto& [cost, a, b, version, to] = pair;
   if (isGone_[a] || isGone_[b] || version != version_[a] + version_[b]) return false;
@@ -163,7 +165,8 @@ bool Joiner::mayCollapse(const Pair& pair) {
   return shared.size() <= 2 && !turnsOver(a, b, to) && !turnsOver(b, a, to);
 }
 
-/// Makes one corner of two: their common triangles go, and the others of the second now end at the first.
+/// Replaces two corners by one. The triangles that have both of them disappear, and the second corner's other triangles
+/// get the first one.
 void Joiner::collapse(const Pair& pair) {
   const bool keepsSecond = keepsCorners_ && pair.to == at_[pair.b];
   const Corner kept = keepsSecond ? pair.b : pair.a, lost = keepsSecond ? pair.a : pair.b;
@@ -194,8 +197,8 @@ std::set<Joiner::Corner> Joiner::neighbours(Corner corner) const {
   return all;
 }
 
-/// True when one of the corner's triangles would turn too far if the corner moved there. Those that it shares with
-/// `other` are about to go.
+/// True if a triangle of the corner would turn too far when the corner moves there. The triangles that it shares with
+/// `other` do not count, because they disappear.
 bool Joiner::turnsOver(Corner corner, Corner other, glm::dvec3 to) {
   for (const std::uint32_t i : around_[corner]) {
     const Corners& f = faces_[i];
@@ -233,7 +236,7 @@ void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& impor
 Mesh simplified(const Mesh& mesh, int triangles) {
   Mesh simpler = mesh;
   simpler.simpler.clear();
-  // Nobody sees it from afar, and its dark corners would be drawn to the outside.
+  // The inner side is left out. It cannot be seen from afar, and its dark corners would be mixed with the outer ones.
   const auto isInside = [&](std::uint32_t v) {
     return !mesh.colors.empty() && (mesh.colors[v] == kRim || mesh.colors[v] == kLining);
   };
@@ -252,7 +255,7 @@ void slice(Mesh& mesh, const std::function<float(vec3)>& line) {
   const auto cut = [&](std::uint32_t a, std::uint32_t b) {
     const auto [known, isNew] = cuts.emplace(std::minmax(a, b), static_cast<std::uint32_t>(mesh.positions.size()));
     if (isNew) {
-      // Always from below: corners that lie at one place are cut at one place, too.
+      // The cut is always computed from the lower corner, so that corners in the same place are cut in the same place.
       if (side[a] >= 0) std::swap(a, b);
       float low = 0, high = 1;
       const vec3 from = mesh.positions[a], to = mesh.positions[b];
@@ -330,13 +333,13 @@ void open(Mesh& mesh, vec3 point, vec3 outwards, float deep) {
     for (const auto [from, to] : {std::pair(a, b), {b, c}, {c, a}})
       if (isOnPlane(from) && isOnPlane(to)) edges[{from, to}] = 1;
   }
-  // An edge between two triangles that stay is no end.
+  // An edge between two remaining triangles does not belong to the opening.
   std::erase_if(edges, [&](const auto& edge) { return edges.contains({edge.first.second, edge.first.first}); });
   mesh.triangles = std::move(kept);
   vec3 middle{0};
   for (const auto& [edge, one] : edges) middle += mesh.positions[edge.first] / static_cast<float>(edges.size());
 
-  // The edge turns inwards: a bright rim, then the dark.
+  // The edge turns inwards, first with a bright rim and then into the dark.
   std::map<std::uint32_t, std::uint32_t> inner;
   const auto inside = [&](std::uint32_t v) {
     const auto [known, isNew] = inner.emplace(v, static_cast<std::uint32_t>(mesh.positions.size()));

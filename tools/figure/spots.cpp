@@ -19,7 +19,7 @@ std::vector<Spot> spotsOf(const Mesh& mesh, const Clay& shape, int size) {
         const vec2 p = vec2(x, y) + 0.5f;
         const float u = ((p.x - a.x) * (c.y - a.y) - (c.x - a.x) * (p.y - a.y)) / area;
         const float w = ((b.x - a.x) * (p.y - a.y) - (p.x - a.x) * (b.y - a.y)) / area;
-        // A little past the edges, against seams that show.
+        // Goes a little beyond the edges of the triangle, so that no seams are visible.
         const bool isInside = u >= 0 && w >= 0 && u + w <= 1;
         if (!isInside && (u < -0.2f || w < -0.2f || u + w > 1.2f)) continue;
         Spot& spot = spots[static_cast<std::size_t>(y * size + x)];

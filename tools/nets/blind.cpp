@@ -1,5 +1,5 @@
-// Whether a batsman needs to look at the field: whole innings of one stroke into one fixed direction, beside those of a
-// hand that drives into the widest gap.
+// Tests whether a batsman must look at the field. It plays whole innings with the same stroke in one fixed direction,
+// and compares them with innings in which each ball is hit into the widest gap.
 
 #include <fmt/format.h>
 
@@ -20,15 +20,16 @@ using Kova::Core::BattingSystem::SHOT_TYPE;
 
 namespace {
 
-constexpr float kPull = 90;  // pixels
+constexpr float kPull = 90;  // in pixels
 
-/// Towards which the stick is pulled: 0 straight back past the bowler, 90 to point, -90 to square leg.
+/// How far to pull the stick for a direction: 0 is straight back past the bowler, 90 to point, and -90 to square leg.
 vec2 towards(float degrees) {
   const float angle = glm::radians(degrees), offSide = striker().data->info->isRightHanded ? -1.0f : 1.0f;
   return {kPull * std::sin(angle) * offSide, -kPull * std::cos(angle)};
 }
 
-/// Runs of an innings on average, its wickets, and how often the stroke gets one out in 100 balls.
+/// Plays some innings with this stroke. Returns the runs and wickets of an innings on average, and how many of 100
+/// balls got the batsman out.
 std::string inningsOf(Practice& practice, ControlType controls, SHOT_TYPE kind, const std::function<vec2()>& way,
                       int innings, engine::Random& random) {
   int runs = 0, wickets = 0, balls = 0;

@@ -1,4 +1,4 @@
-// Matches with cards, which the computer plays for both sides.
+// Plays matches with cards, in which the computer plays both sides.
 
 #include <fmt/format.h>
 
@@ -23,7 +23,7 @@ namespace {
 
 constexpr int kBeginner = 0, kChampion = 80;
 
-/// An eleven of somebody with so many stars; its cards have one level, or those that they have.
+/// An eleven of a player with this many stars. `level` is the level of all its cards; at -1 they keep their own.
 struct Side {
   int stars;
   int level = -1;

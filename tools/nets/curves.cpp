@@ -1,4 +1,5 @@
-// The curves of ball play. Three follow from physics and are fitted to it; the others are a designer's.
+// Tests and draws the curves that the ball play uses. Three of them follow from physics and are fitted to it. The
+// others were chosen by hand.
 
 #include <fmt/format.h>
 
@@ -21,9 +22,9 @@ namespace {
 
 using Samples = std::vector<vec2>;
 
-// What physics says.
+// The values that follow from physics.
 
-/// An in-swinger to this length.
+/// An in-swinger that bounces at this depth of the pitch.
 BallPathV2& swingingTo(float z) {
   auto& path = (new engine::Object("path", &engine::currentScene().root()))->add<BallPathV2>();
   path.selectedDelivery = Kova::Core::Common::BallDelivery::IS;
@@ -31,7 +32,7 @@ BallPathV2& swingingTo(float z) {
   return path;
 }
 
-/// The places of a body that is thrown like it, until it comes down.
+/// The way of a real body that starts like this path, until it lands.
 std::vector<vec3> flightOf(const BallPathV2& path) {
   engine::Object& ball = *new engine::Object("ball", &engine::currentScene().root());
   auto& body = ball.add<engine::RigidBody>();
@@ -48,7 +49,7 @@ std::vector<vec3> flightOf(const BallPathV2& path) {
   return places;
 }
 
-/// The aim with which each length lands on its marker.
+/// For each length: the aim with which the ball lands on its marker.
 Samples aimSamples() {
   Samples samples;
   for (float z = 1; z <= 10.5f; z += 0.5f) {
@@ -60,7 +61,7 @@ Samples aimSamples() {
   return samples;
 }
 
-/// How far a ball of good length leaves the straight line from hand to bounce.
+/// How far a ball of good length leaves the straight line from the hand to the bounce.
 Samples swingSamples() {
   const BallPathV2& path = swingingTo(5);
   const std::vector<vec3> flight = flightOf(path);
@@ -73,7 +74,7 @@ Samples swingSamples() {
   return samples;
 }
 
-/// How high a ball rises that is in the air for as long as a throw takes.
+/// How high a ball rises that is in the air as long as a throw.
 Samples heightSamples() {
   Samples samples;
   for (float distance = 0; distance <= 120; distance += 3) {
@@ -83,7 +84,7 @@ Samples heightSamples() {
   return samples;
 }
 
-// Fitting.
+// Fitting the curves to the samples.
 
 float meanError(const Curve& curve, const Samples& samples) {
   float sum = 0;
@@ -91,7 +92,8 @@ float meanError(const Curve& curve, const Samples& samples) {
   return std::sqrt(sum / static_cast<float>(samples.size()));
 }
 
-/// Least squares, with the keys where they are: a curve is linear in each value and slope, so each has one best step.
+/// Fits a curve to the samples by least squares, and leaves its keys where they are. The curve is linear in each value
+/// and slope, so that each of them has one best step.
 Curve fitted(const Curve& curve, const Samples& samples) {
   std::vector<Curve::Key> keys = curve.keys();
   const auto improve = [&](const std::function<void(float)>& change) {
@@ -122,7 +124,7 @@ void printFit(std::string_view name, const Samples& samples) {
   for (const Curve::Key& key : best.keys()) fmt::print("  {:g} {:.3f} {:.3f}\n", key.at, key.value, key.in);
 }
 
-// Drawing.
+// Drawing the curves.
 
 struct Chart {
   const char *name, *axes;
@@ -145,7 +147,7 @@ constexpr Chart kCharts[]{
     {"ball/throw_time", "seconds over metres far"},
 };
 
-/// In a field of 300 by 220 at `corner`, with the samples as dots.
+/// Draws a curve into a field of 300 by 220 units at `corner`, with the samples as dots.
 std::string drawn(const Chart& chart, const Samples& samples, vec2 corner) {
   constexpr vec2 kSize{250, 140};
   const Curve& curve = engine::curve(chart.name);

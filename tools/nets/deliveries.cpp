@@ -1,4 +1,4 @@
-// What is bowled.
+// Shows which balls are bowled, and how they fly.
 
 #include <fmt/format.h>
 
@@ -22,7 +22,7 @@ namespace {
 const char* nameOf(ControlType controls) { return controls == ControlType::CLASSIC ? "swipe" : "joystick"; }
 constexpr ControlType kBoth[]{ControlType::JOYSTICK_PRO, ControlType::CLASSIC};
 
-/// Plays the delivery as far as the bat; the lowest place on its way.
+/// Follows the ball to the bat, and returns the lowest place on its way.
 vec3 bounceOfBall() {
   vec3 lowest = ball().position();
   while (Innings::instance->inningStates() == InningStates::ballDelivered && ball().position().z < 11) {
@@ -62,7 +62,7 @@ bool printPath(BallDelivery kind, float kmh, vec3 marker) {
 bool printLengths() {
   struct Length {
     const char* name;
-    int inRealMatches;  // percent
+    int inRealMatches;  // in percent
     int count = 0;
     float fromStumps = 0, height = 0;
   };

@@ -1,4 +1,4 @@
-// Where struck balls go.
+// Shows where struck balls go.
 
 #include <fmt/format.h>
 
@@ -17,7 +17,7 @@ using Kova::Core::Common::BallChar;
 
 namespace {
 
-constexpr float kUnits = 5;  // of the picture, for a metre
+constexpr float kUnits = 5;  // units of the picture for a metre on the ground
 
 struct Outcome {
   const char *name, *colour;
@@ -31,7 +31,7 @@ const Outcome& outcomeOf(const BallChar& ball) {
   return kOutcomes[ball.runScore > 0 ? 1 : 0];
 }
 
-/// Plays the hit until a fielder or the rope has it.
+/// Follows a struck ball until a fielder has it or it reaches the rope. Returns that place.
 vec3 endOfHit() {
   vec3 end = ball().position();
   engine::runUntil([&end] {
@@ -58,7 +58,7 @@ bool drawWheel(const std::string& file) {
     if (!delivery->isStruckByBat) continue;
     ++hits;
     const vec3 from = ball().ballPath.startPosition * kUnits, to = endOfHit() * kUnits;
-    practice.nextBall();  // it is scored by then
+    practice.nextBall();  // until the ball has been scored
     shapes += fmt::format("<line x1='{:.0f}' y1='{:.0f}' x2='{:.0f}' y2='{:.0f}' stroke='{}' stroke-width='1.4'/>\n",
                           from.x, -from.z, to.x, -to.z, outcomeOf(*delivery).colour);
   }
@@ -77,7 +77,7 @@ bool tryRandomHits() {
   int notFinite = 0, onRope = 0;
   float longest = 0;
   for (int i = 0; i < kHits; ++i) {
-    const float along = i % 50 == 0 ? 0 : 40;  // also straight up and down
+    const float along = i % 50 == 0 ? 0 : 40;  // sometimes 0, to hit it straight up or down
     ball().ForceVelocityChange = {random.range(-along, along), random.range(-40.0f, 40.0f),
                                   random.range(-along, along)};
     ball().flyFrom({random.range(-1.0f, 1.0f), random.range(0.036f, 2.0f), random.range(8.5f, 11.0f)});

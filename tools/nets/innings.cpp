@@ -1,4 +1,4 @@
-// Innings for the rivals of the contests, as a newcomer and as the computer play them.
+// Records innings for the rivals in the contests, played by a new player and by the computer.
 
 #include <fmt/format.h>
 
@@ -23,7 +23,7 @@ namespace {
 
 using recorded_innings::Hands;
 
-/// As the contests have them. Who wants sixes lofts every ball.
+/// An innings like that of each contest. `button` is the new player's stroke: a loft for each ball where sixes count.
 struct Kind {
   int campaignID, overs, wickets;
   const char* button;
@@ -31,7 +31,7 @@ struct Kind {
 constexpr Kind kKinds[]{
     {1, 2, 2, "driveT"}, {2, 3, 3, "loftT"}, {3, 3, 3, "driveT"}, {4, 2, 2, "driveT"}, {5, 3, 2, "driveT"}};
 
-/// Empty where the innings does not end.
+/// Plays an innings and returns it as text. The text is empty if the innings does not end.
 std::string playInnings(const Kind& kind, Hands hands, engine::Random& random) {
   constexpr int kMostFrames = 60 * 1800;
   engine::openEmptyScene();

@@ -1,4 +1,4 @@
-// The levels of the career, played to their end.
+// Plays levels of the career to their end.
 
 #include <fmt/format.h>
 

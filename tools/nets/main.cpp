@@ -41,7 +41,7 @@ constexpr const char* kUsage = R"(nets COMMAND
 manners, blind and levels are played under --controls NAME, as the game takes them; without it under joystick-pro.
 )";
 
-/// Takes the option and its name out of the words.
+/// Reads the option `--controls` and removes it from the words.
 ControlType controlsIn(std::vector<std::string>& words) {
   const auto option = std::ranges::find(words, "--controls");
   if (words.end() - option < 2) return ControlType::JOYSTICK_PRO;
@@ -100,7 +100,7 @@ void Practice::openMatch() {
 }
 
 void Practice::nextBall() {
-  constexpr int kLongestBreak = 60 * 120;  // frames; a longer one is the end of the match
+  constexpr int kLongestBreak = 60 * 120;  // in frames; after a longer break the match must be over
   if (!engine::runUntil([] { return isIn(InningStates::bowlerWaiting); }, kLongestBreak)) openMatch();
 }
 
@@ -122,7 +122,7 @@ bool writePicture(const std::string& file, std::string_view viewBox, const std::
 }  // namespace nets
 
 int main(int argc, char** argv) {
-  // Nothing of it belongs among a player's settings.
+  // The settings of this run must not become those of a player.
   const app::ScratchFolder data;
   bool isGood = false;
   try {

@@ -1,4 +1,4 @@
-// Whether each kind of stroke is worth its place, under each of the controls.
+// Tests whether each kind of stroke is useful, under each of the controls.
 
 #include <fmt/format.h>
 
@@ -20,13 +20,13 @@ namespace {
 
 constexpr int kBalls = 300;
 
-/// To where the ball comes.
+/// Aims at the side on which the ball comes.
 vec2 aimAt(engine::vec3 marker) {
   if (marker.x < -0.35f) return {-80, -60};
   return marker.x > 0.05f ? vec2{70, -60} : vec2{0, -90};
 }
 
-/// The same, but behind the wicket what comes at his legs or wide of the off stump.
+/// Aims like `aimAt`, but sends balls at the legs or far outside the off stump behind the wicket.
 vec2 aimFine(engine::vec3 marker) {
   const float toLeg = striker().data->info->isRightHanded ? 1 : -1;
   const float line = marker.x * toLeg;
@@ -36,7 +36,7 @@ vec2 aimFine(engine::vec3 marker) {
 
 struct Manner {
   const char* name;
-  /// Of his stroke for a ball that bounces there.
+  /// The kind of stroke for a ball that bounces at `marker`.
   SHOT_TYPE (*kind)(engine::vec3 marker);
   vec2 (*aim)(engine::vec3 marker) = aimAt;
 };

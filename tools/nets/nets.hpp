@@ -12,7 +12,8 @@
 #include "match/ball_char.hpp"
 #include "match/innings.hpp"
 
-/// Ball play by itself, in tables and pictures. Each of these answers false where what it finds is wrong.
+/// Tries out the ball play without the rest of the game, and prints tables or draws pictures. Each function returns
+/// false if it has found something wrong.
 namespace nets {
 
 using Kova::Core::Common::ControlType;
@@ -25,29 +26,31 @@ bool tryRandomHits();
 bool fitCurves(const std::string& file);
 bool playNewcomers(const std::string& difficulty);
 bool playNewBowlers(const std::string& difficulty);
-/// Who blocks, who hits for the ropes and who plays each ball where it comes, and what each gets for it.
+/// Compares players who always block, always hit far, or choose by the ball.
 bool playManners(ControlType controls, const std::string& difficulty, const std::string& mode);
-/// What comes of one plan that is kept up for so many balls at least, batting and bowling, at each difficulty. Of those
-/// with this word in their names.
+/// Shows what a player gets for keeping to one plan, batting and bowling, at each difficulty. Each plan is played for
+/// at least `balls` balls. Only plans with `word` in their names are played.
 bool playPlans(ControlType controls, int balls, std::string_view word, const std::string& mode);
-/// Whole innings of one stroke into each fixed direction, every so many degrees, beside those of who reads the field.
+/// Plays whole innings with one stroke in a fixed direction, for directions `step` degrees apart. For comparison it
+/// also plays innings that look for gaps in the field.
 bool playBlindly(ControlType controls, const std::string& difficulty, int innings, int step);
-/// Levels of the career, so often each, batted by a newcomer or by the computer.
+/// Plays the levels `first` to `last` of the career, `tries` times each. A new player or the computer bats.
 bool playLevels(ControlType controls, bool byNewcomer, int tries, int first, int last);
 bool playCards(int tries);
-/// So many of each length, for the rivals of the contests: writes resources/server/contest_innings.json.
+/// Plays `count` innings of each kind for the rivals in the contests, and writes them to `file`, which is
+/// resources/server/contest_innings.json.
 bool recordInnings(const std::string& file, int count);
 
-/// Matches of the computer against itself, one after the other for as long as balls are asked for.
+/// Matches in which the computer plays both sides. A new one begins whenever the last one is over.
 class Practice {
  public:
   explicit Practice(ControlType controls, std::string difficulty = "EASY", std::string mode = "match");
 
-  /// Each match has its own luck.
+  /// Starts the next match, with other random numbers than the last.
   void openMatch();
-  /// Plays on until the next ball is to be chosen.
+  /// Goes on until the next ball is to be chosen.
   void nextBall();
-  /// Throws where the innings does not get there.
+  /// Goes on until the innings is in this state. Throws if it does not get there.
   static void runTo(InningStates::State state);
 
  private:
@@ -58,22 +61,24 @@ class Practice {
 
 using Delivery = std::shared_ptr<Kova::Core::Common::BallChar>;
 
-/// The user answers the next ball with this stroke, so long after the ring has closed; he may aim before. Its score
-/// comes later.
+/// Lets the user play this stroke at the next ball, `late` seconds after the ring has closed. `aim` is called half a
+/// second before the ring closes. The ball is scored only later.
 Delivery playBall(float late, const std::function<void()>& stroke, const std::function<void()>& aim = {});
-/// For `playBall`: what these controls need for such a stroke while the bowler runs up, and what as the ring closes.
+/// The two parts of a stroke for `playBall`, which differ between the controls: what is pressed during the run-up, and
+/// what is pressed when the ring closes. `way` is the drag, in pixels.
 void prepareStroke(ControlType controls, Kova::Core::BattingSystem::SHOT_TYPE kind, engine::vec2 way);
 void makeStroke(ControlType controls, Kova::Core::BattingSystem::SHOT_TYPE kind, engine::vec2 way);
-/// The way of a stroke past the fielders, as the stick is pulled, of those that the next ball allows.
+/// The direction in which the next ball can be hit farthest from the fielders, as the stick is pulled.
 engine::vec2 wayIntoGap(bool isLofted);
-/// The user bowls the next ball by these presses. Its score comes later.
+/// Lets the user bowl the next ball with these presses. The ball is scored only later.
 Delivery bowlBall(const std::function<void()>& presses);
-/// How fast the next ball leaves a newcomer's bat if he plays so long after the ring has closed; 0 where he misses.
+/// How fast the ball leaves the bat if a new player hits it `late` seconds after the ring has closed; 0 if he misses
+/// it.
 float speedOfHit(ControlType controls, float late);
-/// As a hand errs, in seconds: mostly by less than a tenth.
+/// Draws an error in seconds like that of a human hand. Most are below a tenth.
 float drawError(engine::Random& random);
 
-/// Writes an SVG file; false, and says so, where it cannot.
+/// Writes an SVG file. If it cannot be written, prints a message and returns false.
 bool writePicture(const std::string& file, std::string_view viewBox, const std::string& shapes);
 
 }  // namespace nets

@@ -1,4 +1,4 @@
-// Somebody who bowls for the first time, to batsmen of the computer.
+// Plays a new player who bowls for the first time, to batsmen of the computer.
 
 #include <fmt/format.h>
 

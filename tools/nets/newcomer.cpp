@@ -1,4 +1,4 @@
-// Somebody who bats for the first time: he plays every ball straight back, and seldom at the right moment.
+// Plays a new player who bats for the first time. He hits every ball straight back, and seldom at the right moment.
 
 #include <fmt/format.h>
 
@@ -15,7 +15,7 @@ using Kova::Core::BattingSystem::SHOT_TYPE;
 
 namespace {
 
-constexpr float kErrors[]{-0.2f, -0.15f, -0.1f, -0.05f, 0, 0.05f, 0.1f, 0.15f, 0.2f};  // seconds
+constexpr float kErrors[]{-0.2f, -0.15f, -0.1f, -0.05f, 0, 0.05f, 0.1f, 0.15f, 0.2f};  // in seconds
 
 }  // namespace
 

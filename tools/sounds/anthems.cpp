@@ -1,4 +1,4 @@
-// An anthem for each of the twenty sides: one verse for a band, which runs into itself.
+// Makes the anthems of the twenty sides: one verse for a band, whose end leads into its beginning.
 
 #include <algorithm>
 #include <sstream>
@@ -12,14 +12,15 @@ namespace {
 
 enum class Scale { major, minor };
 
-/// The melody in steps of the scale, a beat each: "3,4" shares one evenly and "3.4" as in a march, "-" holds, "_" is an
-/// octave lower and "^" one higher. Each bar has one chord or two, named by their steps.
+/// `melody` has one step of the scale for each beat. "3,4" shares a beat equally, and "3.4" as in a march. "-" holds
+/// the last note, "_" is an octave lower and "^" an octave higher. `chords` has one or two chords for each bar, named
+/// by their steps.
 struct Anthem {
   const char* side;
-  const char* key;  // the first step
+  const char* key;  // the first step of the scale
   Scale scale;
-  int beats;      // of a bar
-  float seconds;  // of the verse; the time for which a side sings ends with one
+  int beats;      // in each bar
+  float seconds;  // of the verse, whose end is also the end of the time in which a side sings
   const char* melody;
   const char* chords;
 };
@@ -78,7 +79,7 @@ std::vector<Note> melodyOf(const Anthem& anthem) {
   return notes;
 }
 
-/// The roots. In a bar of three beats the second chord has the last one.
+/// The roots of the chords. In a bar of three beats the second chord has only the last beat.
 std::vector<Note> chordsOf(const Anthem& anthem) {
   std::vector<Note> chords;
   std::istringstream bars(anthem.chords);
@@ -91,7 +92,8 @@ std::vector<Note> chordsOf(const Anthem& anthem) {
   return chords;
 }
 
-/// Steps count on into the next octaves. In minor, the last one leads up to the first over the dominant.
+/// The frequency of a step. Steps above 7 are in the next octaves. In a minor key the last step is raised over the
+/// dominant chord, because it leads up to the first.
 float tone(const Anthem& anthem, int step, int chord) {
   constexpr int kMajor[]{0, 2, 4, 5, 7, 9, 11}, kMinor[]{0, 2, 3, 5, 7, 8, 10};
   const int octave = step >= 0 ? step / kSteps : (step - kSteps + 1) / kSteps, inside = step - kSteps * octave;
@@ -105,7 +107,8 @@ void play(const Anthem& anthem) {
   const std::vector<Note> melody = melodyOf(anthem), chords = chordsOf(anthem);
   const float last = chords.back().at + chords.back().beats, beat = anthem.seconds / last;
   const float swells = last - static_cast<float>(4 * anthem.beats);
-  // All breathe before the verse begins again; after the last one it has died away when the anthem is stopped.
+  // There is a short rest before the verse begins again. So after the last verse nothing is sounding any more when the
+  // anthem is stopped.
   const auto secondsOf = [&](const Note& note) {
     constexpr float kBreath = 0.8f;
     return std::min(note.beats * beat, anthem.seconds - kBreath - note.at * beat);
@@ -114,7 +117,8 @@ void play(const Anthem& anthem) {
   for (const Note& chord : chords) {
     const float at = chord.at * beat, seconds = secondsOf(chord);
     const auto sounds = [&](int step) { return tone(anthem, step, chord.step); };
-    // All in the octave below the melody, so that a voice stays where it is or goes to the next tone.
+    // All notes of the chord are in the octave below the melody, so that each voice keeps its note or moves only a
+    // little.
     for (const int third : {0, 2, 4})
       mix(verse, brass(sounds((chord.step + third) % kSteps - kSteps), seconds + 0.05f, random), at, 0.2f);
     const float root = sounds(chord.step - 2 * kSteps);
@@ -128,13 +132,13 @@ void play(const Anthem& anthem) {
       mix(verse, strings(sounds(note.step + kSteps), held + 0.2f, random), from, note.at < swells ? 0.2f : 0.34f);
     }
   }
-  // A roll leads into the last phrase.
+  // The drums lead into the last line with a roll.
   for (int k = 0; k < 8; ++k)
     mix(verse, timpani(tone(anthem, kDominant - 2 * kSteps, kDominant)),
         (swells - 1 + static_cast<float>(k) / 8) * beat, 0.12f + 0.05f * static_cast<float>(k));
   verse = reverberated(verse, {0.03f, 2.2f, 0.4f, 0.2f});
   apply(apply(verse, Filter::highPass(40)), Filter::lowPass(9000));
-  // What still sounds at the end is heard while it begins again.
+  // What is still sounding at the end is added to the beginning, so that the verse can be repeated.
   const std::size_t length = samples(anthem.seconds);
   for (std::size_t i = length; i < verse.size(); ++i) verse[i - length] += verse[i];
   verse.resize(length);

@@ -1,4 +1,4 @@
-// Forty thousand people, made of some dozen voices.
+// Makes the sounds of forty thousand people from about a dozen voices.
 
 #include <algorithm>
 #include <array>
@@ -10,29 +10,29 @@ using namespace synth;
 
 namespace {
 
-/// Where the mouth lets sound through, Hz.
+/// The frequencies that the mouth lets through, in Hz.
 using Vowel = std::array<float, 3>;
 constexpr Vowel kA{760, 1220, 2600}, kE{520, 1850, 2550}, kI{310, 2250, 3000}, kO{480, 880, 2500}, kU{340, 760, 2350},
     kNeutral{520, 1480, 2500};
 
-/// One syllable, or one long shout.
+/// A syllable or a long shout.
 struct Sound {
   float seconds;
-  float pitch, pitchEnd;  // Hz
+  float pitch, pitchEnd;  // in Hz
   Vowel vowel, vowelEnd;
   float level;
-  float breath;  // how much of it is air
+  float breath;  // how much of it is breath
   float attack, release;
 };
 
-/// A throat and a mouth, which glide from one sound to the next.
+/// A voice, made of a throat and a mouth. It moves smoothly from one sound to the next.
 class Voice {
  public:
   explicit Voice(engine::Random& random) : random_(random), size_(random.range(0.88f, 1.16f)) {}
 
   void say(Signal& into, std::size_t at, const Sound& sound) {
     const std::size_t length = samples(sound.seconds);
-    constexpr std::size_t kStep = 96;  // the mouth moves so often
+    constexpr std::size_t kStep = 96;  // samples between two movements of the mouth
     constexpr float kLoud[] = {1, 0.63f, 0.32f}, kSharp[] = {7, 10, 12};
     Filter mouth[3];
     const float wobble = random_.range(4.5f, 6.5f), wobbleAt = random_.range(0.0f, 6.0f);
@@ -49,7 +49,7 @@ class Voice {
       }
       phase_ += pitch_ / kRate;
       if (phase_ >= 1) phase_ -= 1;
-      // The throat opens slowly and shuts at once; that is what sounds.
+      // The throat opens slowly and closes suddenly. The sudden closing is what can be heard.
       const float throat = phase_ < 0.6f ? 0.5f - phase_ : phase_ < 0.68f ? -1.9f : 0.0f;
       const float air = random_.value() * 2 - 1;
       const float source = throat * (1 - sound.breath) + air * sound.breath * 0.9f;
@@ -62,7 +62,7 @@ class Voice {
 
  private:
   engine::Random& random_;
-  float size_;  // of the mouth
+  float size_;  // of the mouth; large ones are deeper
   float phase_ = 0, pitch_ = 150;
 };
 
@@ -74,7 +74,7 @@ float anyPitch(engine::Random& random) {
   return random.chance(70) ? random.range(95.0f, 150.0f) : random.range(175.0f, 240.0f);
 }
 
-/// Somebody chats: phrases of a second or two, with pauses in which others speak.
+/// Somebody who chats: sentences of a second or two, with pauses between them.
 Signal talker(float seconds, engine::Random& random) {
   Signal track = silence(seconds);
   Voice voice(random);
@@ -112,7 +112,7 @@ Signal shout(engine::Random& random, float shortest, float longest, const Vowel&
   return track;
 }
 
-/// Palms, each pair with a tone of its own.
+/// One clap. Each pair of hands has a tone of its own.
 Signal clap(engine::Random& random) {
   Signal sound = noise(0.03f, random);
   apply(sound, Filter::bandPass(random.range(850.0f, 2100.0f), 1.4f));
@@ -120,7 +120,7 @@ Signal clap(engine::Random& random) {
   return fadeAway(sound, random.range(0.014f, 0.03f), 0.0006f);
 }
 
-/// Two fingers in the mouth: up, and up again.
+/// A whistle with two fingers, which rises twice.
 Signal whistle(engine::Random& random) {
   const float base = random.range(1900.0f, 2700.0f), seconds = random.range(0.35f, 0.8f);
   Signal sound = silence(seconds);
@@ -137,7 +137,8 @@ Signal whistle(engine::Random& random) {
 
 constexpr Room kBowl{0.05f, 2.1f, 0.30f, 0.55f};
 
-/// Puts a ring of people around us: the same ones again and again, later, nearer or farther, which nobody can tell.
+/// Places people all around the listener. It uses the same ones several times, later, nearer or farther, which cannot
+/// be heard.
 Stereo around(const std::vector<Signal>& people, int times, float seconds, engine::Random& random) {
   Stereo crowd{silence(seconds), silence(seconds)};
   for (int round = 0; round < times; ++round) {
@@ -154,7 +155,8 @@ Stereo around(const std::vector<Signal>& people, int times, float seconds, engin
   return crowd;
 }
 
-/// Those too far away to be voices: noise that vowels have coloured, swelling slowly.
+/// The people who are too far away to be heard as voices: noise that is coloured like vowels, and slowly becomes louder
+/// and softer.
 Signal distance(float seconds, engine::Random& random, float brightness) {
   Signal hum = noise(seconds, random);
   Signal high = hum;
@@ -179,7 +181,7 @@ void addAt(Signal& into, const Signal& what, float share) {
   for (std::size_t i = 0; i < into.size(); ++i) into[i] += scale * what[i % what.size()];
 }
 
-/// Many at once are loud without single peaks, and so is a microphone in their middle.
+/// Evens out the loudness. Many people together are loud without single peaks, and so is a recording from among them.
 void press(Stereo& crowd) {
   level(crowd, 0);
   for (Signal* side : {&crowd.left, &crowd.right}) saturate(*side, 2.4f);
@@ -197,7 +199,7 @@ void finish(const std::string& name, Stereo crowd, float seconds, float loudest,
 
 constexpr float kLoop = 14, kOverlap = 2.5f;
 
-/// The stands between two balls.
+/// The murmur of the stands between two balls.
 void makeMurmur() {
   engine::Random random(21);
   std::vector<Signal> people;
@@ -211,7 +213,8 @@ void makeMurmur() {
   finish("crowd_murmur", crowd, kLoop, -5, 110);
 }
 
-/// What one hears of those nearby: words, a clap, a distant whistle or a call. It has a place, so one channel.
+/// The sounds of people nearby: words, a clap, a distant whistle or a call. They are recorded in mono, because the game
+/// places them around the player.
 void makeNearby() {
   engine::Random random(22);
   const float whole = kLoop + kOverlap;
@@ -230,7 +233,7 @@ void makeNearby() {
   keep("crowd_nearby", near);
 }
 
-/// Everybody is up: shouts that never stop, claps, whistles.
+/// The crowd when everybody is standing: endless shouts, claps and whistles.
 void makeRoar() {
   engine::Random random(23);
   const float whole = kLoop + kOverlap;
@@ -257,14 +260,14 @@ void makeRoar() {
   finish("crowd_roar", crowd, kLoop, -2, 130);
 }
 
-/// One moment: a wave of voices that starts together, and what follows it.
+/// The crowd's reaction to one event: many voices that start almost together, and the claps and whistles after them.
 struct Reaction {
   const char* name;
   float seconds;
-  float start;              // seconds within which all have joined
-  float shortest, longest;  // of a shout
+  float start;              // seconds until everybody has joined
+  float shortest, longest;  // the length of a shout, in seconds
   Vowel from, to;
-  float rise;  // of the pitch
+  float rise;  // how much the pitch rises
   int claps, whistles;
   float brightness;
   float loudest;
@@ -291,7 +294,7 @@ void makeReaction(const Reaction& r, engine::Random& random) {
         random.range(0.2f, 1.0f), random.range(-1.0f, 1.0f));
   }
   for (int k = 0; k < r.claps; ++k) {
-    // They begin once it is sure what has happened, and thin out.
+    // The claps begin when it is clear what has happened, and become fewer.
     const float when = 0.2f + random.range(0.0f, 0.7f) + (r.seconds - 1) * (1 - std::sqrt(random.value()));
     mix(crowd, clap(random), when, random.range(0.8f, 4.0f), random.range(-1.0f, 1.0f));
   }
@@ -315,7 +318,8 @@ void makeReaction(const Reaction& r, engine::Random& random) {
   keep(r.name, crowd);
 }
 
-/// Eleven men turn to the umpire: a short call and a long one above it, all at once and from close by.
+/// The appeal of eleven men to the umpire. Each has a short call and then a long, higher one. They are close by, and
+/// call almost together.
 void makeAppeal() {
   engine::Random random(25);
   Stereo field;
@@ -335,7 +339,7 @@ void makeAppeal() {
   keep("appeal", field);
 }
 
-/// A hall full of bidders: fewer people, and walls close by.
+/// The auction's hall: fewer people, and walls close by.
 void makeRoom() {
   engine::Random random(24);
   std::vector<Signal> people;

@@ -7,7 +7,7 @@
 namespace synth {
 
 float pitch(const std::string& note) {
-  constexpr int kSteps[] = {9, 11, 0, 2, 4, 5, 7};  // of A to G above C
+  constexpr int kSteps[] = {9, 11, 0, 2, 4, 5, 7};  // semitones of A to G above C
   const bool sharp = note[1] == '#';
   const int step = kSteps[note[0] - 'A'] + sharp + 12 * (note[sharp ? 2 : 1] - '0');
   return 440 * std::pow(2.0f, static_cast<float>(step - 57) / 12);
@@ -17,7 +17,8 @@ Signal piano(float hertz, float seconds, engine::Random& random) {
   std::vector<Mode> modes;
   for (int k = 1; k <= 14 && hertz * static_cast<float>(k) < 9000; ++k) {
     const auto n = static_cast<float>(k);
-    // Stiff strings are a little sharp higher up, and two or three of them never agree.
+    // The overtones of stiff strings are a little too high. A note also has two or three strings that are not quite in
+    // tune with each other.
     const float partial = hertz * n * std::sqrt(1 + 0.0004f * n * n),
                 decay = 4.5f / (1 + 0.35f * n) * std::sqrt(262 / hertz);
     const float loud = 1 / (n * std::sqrt(n));
@@ -39,7 +40,7 @@ Signal plucked(float hertz, float seconds, float brightness, engine::Random& ran
   const float part = length - static_cast<float>(whole), stretch = (1 - part) / (1 + part);
   Signal string(whole);
   for (float& s : string) s = random.value() * 2 - 1;
-  // Plucked at a fifth of its length: every fifth overtone is missing.
+  // The string is plucked at a fifth of its length, so that every fifth overtone is missing.
   const Signal before = string;
   for (std::size_t i = 0; i < whole; ++i) string[i] -= before[(i + whole * 4 / 5) % whole];
   apply(string, Filter::lowPass(1200 + 6000 * brightness));
@@ -107,7 +108,7 @@ Signal brass(float hertz, float seconds, engine::Random& random) {
       s += phase - 0.5f;
     }
   }
-  // Lips need a moment until the tone is bright.
+  // The tone of a horn is bright only after a moment.
   Filter lips = Filter::lowPass(500);
   for (std::size_t i = 0; i < sound.size(); ++i) {
     const float t = static_cast<float>(i) / kRate, rest = seconds - t;
@@ -149,7 +150,7 @@ Signal drumLow(engine::Random& random) {
   Signal sound = silence(0.42f);
   float phase = 0;
   for (std::size_t i = 0; i < sound.size(); ++i) {
-    // A loose skin gives way, then comes back to its tone.
+    // A loose skin gives way first, so the tone starts lower and then rises to its own.
     const float t = static_cast<float>(i) / kRate;
     phase += 2 * kPi * (68 + 62 * std::exp(-t * 28)) / kRate;
     sound[i] = std::sin(phase) * std::exp(-t * 11) + 0.35f * std::sin(phase * 1.59f) * std::exp(-t * 24);

@@ -1,4 +1,4 @@
-// The menu's tune: sixteen bars that run into themselves.
+// Makes the menu's tune: sixteen bars, whose end leads into their beginning.
 
 #include <algorithm>
 #include <sstream>
@@ -10,7 +10,7 @@ using namespace synth;
 
 namespace {
 
-constexpr float kEighth = 0.2885f;  // 104 beats a minute
+constexpr float kEighth = 0.2885f;  // in seconds, at 104 beats a minute
 constexpr int kBars = 16;
 
 struct MelodyNote {
@@ -18,7 +18,7 @@ struct MelodyNote {
   float at, seconds;
 };
 
-/// Eighths from left to right: a note, "-" to hold it, "." for a rest; "|" is for the eye.
+/// Reads a melody of eighths: a note, "-" to hold it, or "." for a rest. "|" only makes it easier to read.
 std::vector<MelodyNote> read(std::string score) {
   std::ranges::replace(score, '|', ' ');
   std::vector<MelodyNote> notes;
@@ -40,7 +40,7 @@ constexpr const char* kMelody =
 constexpr const char* kFlute =
     "B5 - - A5 G5 - A5 - | C#6 - - B5 A5 - E5 - | A5 - - F#5 C#5 - F#5 - | D6 - - C#6 B5 - F#5 - |"
     "B5 - G5 - D5 - G5 - | G5 - E5 - B5 - G5 - | A5 - - - B5 - C#6 - | E6 - C#6 - A5 - . . |";
-// While the flute sings, the strings answer in broken chords.
+// The broken chords that the strings play under the flute.
 constexpr const char* kAnswer =
     "G4 B4 D5 B4 G4 B4 D5 B4 | A4 C#5 E5 C#5 A4 C#5 E5 C#5 | F#4 A4 C#5 A4 F#4 A4 C#5 A4 | B4 D5 F#5 D5 B4 D5 F#5 D5 |"
     "G4 B4 D5 B4 G4 B4 D5 B4 | E4 G4 B4 G4 E4 G4 B4 G4 | A4 C#5 E5 C#5 A4 C#5 E5 C#5 | A4 C#5 E5 A5 - E5 C#5 A4 |";
@@ -55,7 +55,7 @@ constexpr Chord kD{"D2", "A2", {"F#4", "A4", "D5"}}, kG{"G2", "D3", {"G4", "B4",
 constexpr Chord kChords[kBars] = {kD, kD,      kG,  kAMajor, kBm, kG,  kAMajor, kD,
                                   kG, kAMajor, kFm, kBm,     kG,  kEm, kAMajor, kAMajor};
 
-// The dance beat of the drums: the deep skin, the high one, both.
+// The beat of the drum, in eighths: "D" is the deep skin, "n" the high one, "B" both.
 constexpr const char* kBeat = "BnnnnDDn";
 constexpr const char* kLastBeat = "BnnBnBBn";
 
@@ -82,7 +82,7 @@ void makeTune() {
           at + kEighth * static_cast<float>(eighth), 0.21f, 0);
     const char* beats = k % 8 == 7 ? kLastBeat : kBeat;
     for (int eighth = 0; eighth < 8; ++eighth) {
-      // The second of two eighths comes a little late; that is the dance in it.
+      // The second of two eighths comes a little late, which makes it sound like a dance.
       const float when = at + kEighth * (static_cast<float>(eighth) + (eighth % 2 ? 0.12f : 0));
       const float loud = eighth % 4 == 0 ? 1.0f : 0.72f;
       if (beats[eighth] != 'n') mix(tune, drumLow(random), when, 0.32f * loud, 0.05f);
@@ -91,7 +91,7 @@ void makeTune() {
     }
   }
   tune = reverberated(tune, {0.02f, 1.3f, 0.45f, 0.13f});
-  // What still rings at the end belongs to the beginning.
+  // What is still sounding at the end is added to the beginning, so that the tune can be repeated.
   const std::size_t length = samples(kBars * bar);
   for (Signal* side : {&tune.left, &tune.right}) {
     for (std::size_t i = length; i < side->size(); ++i) (*side)[i - length] += (*side)[i];

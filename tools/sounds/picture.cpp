@@ -39,7 +39,7 @@ engine::Pixel heat(float t) {
 
 void drawSound(const engine::Wave& wave, const std::filesystem::path& file) {
   const std::size_t count = wave.samples.size() / static_cast<std::size_t>(wave.channels);
-  const auto sample = [&](std::size_t i) {  // silent before the beginning, too, where the count runs over
+  const auto sample = [&](std::size_t i) {  // 0 outside the sound
     return i < count ? static_cast<float>(wave.samples[i * static_cast<std::size_t>(wave.channels)]) / 32768 : 0.0f;
   };
   engine::Texture picture("sound", kWidth, kWave + kSpectrum, {0, 0, 0, 255});

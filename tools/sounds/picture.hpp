@@ -4,5 +4,6 @@
 
 #include "engine/audio/wave.hpp"
 
-/// Above the loudness over time; below the spectrum, from 50 Hz at the lower edge to 16 kHz, an octave every 48 pixels.
+/// Draws a picture of a sound. The upper part shows its loudness over time. The lower part shows the spectrum, from 50
+/// Hz at the lower edge to 16 kHz, with 48 pixels for each octave.
 void drawSound(const engine::Wave& wave, const std::filesystem::path& file);

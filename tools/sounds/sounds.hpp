@@ -6,7 +6,7 @@
 
 #include "synth.hpp"
 
-/// Each makes some files; they run side by side.
+/// Each job makes some files. They may run side by side.
 using Jobs = std::vector<std::function<void()>>;
 
 void addStrikes(Jobs& jobs);

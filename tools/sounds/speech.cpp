@@ -1,4 +1,4 @@
-// Speaks the commentary: every <say> of a bank that names a voice.
+// Makes the spoken commentary: one file for every <say> of a sound bank that names a voice.
 
 #include <spawn.h>
 #include <sys/wait.h>
@@ -31,14 +31,14 @@ void run(std::vector<std::string> words) {
     throw std::runtime_error(words[0] + " did not speak: " + words.back());
 }
 
-/// How a commentator speaks when little happens, when something does, and when everybody is on his feet.
+/// How a commentator speaks: when little happens, when something happens, and when everybody is excited.
 struct Mood {
-  // Of the English voice: its tone in Hz, how far that moves, and how long the sounds are held.
+  // For the English voice: its pitch in Hz, how far that varies, and how long the sounds are held.
   const char *tone, *range, *length;
-  // Of the Hindi voice: words a minute, and its tone from 0 to 99.
+  // For the Hindi voice: the words in a minute, and its pitch from 0 to 99.
   const char *speed, *pitch;
-  float drive;     // how hard he pushes the microphone
-  float decibels;  // how loud a line is, whatever its words
+  float drive;     // how far the loudest parts are pressed together, as when shouting into a microphone
+  float decibels;  // the loudness that every line gets
 };
 const std::map<std::string, Mood> kMoods{
     {"calm", {"128", "24", "1.0", "150", "38", 1.2f, -17}},
@@ -47,7 +47,7 @@ const std::map<std::string, Mood> kMoods{
 };
 
 Signal spoken(const std::string& voice, const Mood& mood, const std::string& text, int& rate) {
-  // Another copy of the game may be speaking the same line.
+  // The file's name contains the process, because another copy of the game may be making the same line.
   const std::string file = fs::temp_directory_path() / ("line-" + std::to_string(getpid()) + "-" +
                                                         std::to_string(std::hash<std::string>()(voice + text)));
   if (voice == "hi") {
@@ -65,7 +65,7 @@ Signal spoken(const std::string& voice, const Mood& mood, const std::string& tex
   return sound;
 }
 
-/// Quiet sounds come up and loud ones are held back, hisses above all, as a sound engineer does it.
+/// Evens out the loudness like a sound engineer: quiet sounds become louder, and loud ones softer, above all hisses.
 void compress(Signal& sound, int rate) {
   const float rise = std::exp(-1 / (0.004f * static_cast<float>(rate))),
               fall = std::exp(-1 / (0.12f * static_cast<float>(rate)));
@@ -78,7 +78,7 @@ void compress(Signal& sound, int rate) {
   }
 }
 
-/// What an ear makes of it, in decibels: bright sounds count for more, and pauses not at all.
+/// How loud the ear hears it, in decibels. Bright sounds count more, and pauses do not count.
 float heardLoudness(Signal sound, int rate) {
   apply(sound, Filter::highShelf(1600.0f * kRate / static_cast<float>(rate), 4));
   const auto moment = static_cast<std::size_t>(rate / 10);
@@ -92,7 +92,7 @@ float heardLoudness(Signal sound, int rate) {
   return 10 * std::log10(mean());
 }
 
-/// Brings it to that loudness, and bends the peaks that would go beyond what a recording can hold.
+/// Gives the sound this loudness. Peaks that would be too high for the file are rounded off.
 void levelAsHeard(Signal& sound, int rate, float decibels) {
   constexpr float kBends = 0.6f;
   const float scale = gain(decibels - heardLoudness(sound, rate));
@@ -102,7 +102,7 @@ void levelAsHeard(Signal& sound, int rate, float decibels) {
   }
 }
 
-/// One line, which begins after `reaction` seconds.
+/// Makes one line. It begins after `reaction` seconds.
 void speak(const std::string& name, const std::string& voice, const Mood& mood, const std::string& text,
            float reaction) {
   int rate = kRate;

@@ -1,4 +1,4 @@
-// Short signals: buttons, cards, horns, drums in the stands.
+// Makes short signals: buttons, cards, horns, and the drums in the stands.
 
 #include <algorithm>
 
@@ -18,7 +18,7 @@ void keepAt(const char* name, Signal sound, float decibels) {
   keep(name, sound);
 }
 
-/// A finger on a surface, with just enough tone to please.
+/// A finger that taps on a surface, with a little tone.
 void makeButtons() {
   engine::Random random(41);
   Signal menu = strike({{640, 0.05f, 0.8f}, {1280, 0.06f, 1}, {2560, 0.03f, 0.3f}}, 0.0009f, 0.09f);
@@ -29,7 +29,7 @@ void makeButtons() {
   keepAt("button_match", match, -15);
 }
 
-/// Air that something fast pushes past the ear: the band moves, up and down again.
+/// The noise of something fast that passes by. Its pitch goes up and down again.
 Signal swoosh(float seconds, float lowest, float highest, float peakAt, engine::Random& random) {
   Signal sound = noise(seconds, random);
   Filter band, edge;
@@ -61,7 +61,7 @@ void makeSwooshes() {
   keepAt("card", reverberated(card, kStudio), -10);
 }
 
-/// The hooter of a no-ball, and the siren of a bowler who overstrains himself.
+/// A horn: the signal for a no-ball, and the siren for a bowler who has pushed himself too far.
 Signal horn(const std::vector<float>& tones, float seconds, float wail) {
   Signal sound = silence(seconds);
   for (const float tone : tones) {
@@ -81,7 +81,8 @@ void makeHorns() {
   keepAt("siren", reverberated(horn({520}, 1.35f, 0.5f), kStand), -11);
 }
 
-/// Two drummers in the stands; "D" is the deep skin, "n" the high one, "B" both, each an eighth of a fast beat.
+/// Two drummers in the stands. In the text "D" is the deep skin, "n" the high one, and "B" both; each letter is an
+/// eighth.
 void makeDrums() {
   struct Roll {
     const char* name;
@@ -108,7 +109,8 @@ void makeDrums() {
   }
 }
 
-/// While the third umpire looks: two beats of a heart, over and over, on a low string. Then his decision.
+/// The sounds of a review: a heartbeat with a low string that repeats while the third umpire looks, and then his
+/// decision.
 void makeReview() {
   constexpr float kBar = 1.2f;
   constexpr int kBars = 4;

@@ -1,4 +1,4 @@
-// Bat, ball, stumps, hands and feet, as the microphones at the stumps hear them.
+// Makes the sounds of bat, ball, stumps, hands and feet, as microphones at the stumps record them.
 
 #include "sounds.hpp"
 
@@ -6,13 +6,13 @@ using namespace synth;
 
 namespace {
 
-/// The ground around: a short answer of the turf, and a faint one of the stands.
+/// The echo of the ground: a short one from the grass, and a faint one from the stands.
 constexpr Room kGround{0.011f, 0.25f, 0.35f, 0.05f};
 constexpr Room kStands{0.16f, 0.9f, 0.22f, 0.045f};
 
-/// A burst of noise: leather, skin, grass.
+/// A short noise, like that of leather, skin or grass.
 struct Rustle {
-  float low, high;  // Hz, the band that it fills
+  float low, high;  // the frequencies that it contains, in Hz
   float decay, attack;
   float level;
 };
@@ -21,21 +21,21 @@ Signal rustle(const Rustle& r, engine::Random& random) {
   apply(apply(sound, Filter::highPass(r.low)), Filter::lowPass(r.high));
   apply(sound, Filter::lowPass(r.high));
   fadeAway(sound, r.decay, r.attack);
-  // Narrow bands hold less of the noise.
+  // A narrow range contains less of the noise, so it is made louder.
   for (float& s : sound) s *= r.level * std::sqrt(12000 / (r.high - r.low));
   return sound;
 }
 
 struct Blow {
   const char* name;
-  float contact;  // seconds; short is bright
+  float contact;  // in seconds; a short contact sounds bright
   std::vector<Mode> modes;
   std::vector<Rustle> rustles;
-  float loudness;  // dB
+  float loudness;  // in decibels
 };
 
-// Willow bends in a few low ways and rings in many high ones, all for some hundredths of a second. The harder the hit,
-// the shorter the touch and the more of the blade's crack is heard; a soft one is all handle and leather.
+// Everything that is hit. The wood of a bat has a few low tones and many high ones, which last some hundredths of a
+// second. A hard hit has a shorter contact and more of the sharp crack. A soft one sounds dull.
 const std::vector<Blow> kBlows{
     {"bat_1",
      0.00110f,
@@ -80,7 +80,7 @@ const std::vector<Blow> kBlows{
       {7300, 0.02f, 0.5f}},
      {{1000, 12000, 0.012f, 0, 1.2f}},
      -1},
-    // The ball brushes the edge: hardly any wood swings, and the leather is heard.
+    // The ball only touches the edge: there is little wood to hear, and more leather.
     {"edge_1",
      0.00016f,
      {{1150, 0.018f, 0.5f}, {2250, 0.022f, 1.0f}, {4100, 0.016f, 0.9f}, {6400, 0.01f, 0.5f}},
@@ -91,7 +91,7 @@ const std::vector<Blow> kBlows{
      {{1040, 0.020f, 0.5f}, {2080, 0.024f, 1.0f}, {3800, 0.016f, 0.8f}, {6000, 0.01f, 0.4f}},
      {{1600, 8000, 0.016f, 0, 0.5f}},
      -7},
-    // Foam and cane give way: a thud with hardly anything above 1 kHz.
+    // Pads are soft: a thud with hardly anything above 1 kHz.
     {"pad_1",
      0.0040f,
      {{92, 0.11f, 1.0f}, {171, 0.08f, 1.0f}, {330, 0.05f, 0.6f}},
@@ -102,7 +102,7 @@ const std::vector<Blow> kBlows{
      {{104, 0.10f, 1.0f}, {188, 0.07f, 1.0f}, {362, 0.05f, 0.7f}},
      {{140, 1200, 0.06f, 0.001f, 0.6f}},
      -7},
-    // Rolled clay is hard; some grit flies.
+    // The pitch is hard clay, and some grains fly off.
     {"bounce_1",
      0.0013f,
      {{196, 0.04f, 0.9f}, {437, 0.03f, 0.8f}, {812, 0.02f, 0.5f}},
@@ -113,7 +113,7 @@ const std::vector<Blow> kBlows{
      {{212, 0.04f, 0.9f}, {468, 0.03f, 0.8f}, {860, 0.02f, 0.5f}},
      {{400, 3200, 0.035f, 0, 0.3f}},
      -14},
-    // A hand closes round the ball: a slap, and the leather's dull body under it.
+    // A hand closes around the ball: a slap, and the dull sound of the leather.
     {"catch_1",
      0.0016f,
      {{178, 0.05f, 0.8f}, {395, 0.04f, 0.7f}},
@@ -134,7 +134,7 @@ const std::vector<Blow> kBlows{
      {{134, 0.08f, 1.0f}, {281, 0.06f, 0.8f}},
      {{280, 1700, 0.06f, 0.001f, 1.2f}, {1300, 4600, 0.02f, 0, 0.3f}},
      -6},
-    // Hard wood on a block of the same, which stands on a hollow desk.
+    // A hammer of hard wood hits a block that stands on a hollow desk.
     {"gavel",
      0.00045f,
      {{168, 0.10f, 0.7f}, {612, 0.07f, 0.9f}, {1340, 0.05f, 1.1f}, {2280, 0.035f, 0.7f}, {3900, 0.02f, 0.4f}},
@@ -150,10 +150,10 @@ void makeBlow(const Blow& blow, engine::Random& random) {
   keep(blow.name, sound);
 }
 
-/// A round stick that hangs free bends in ways that stand in fixed proportion.
+/// The tones of a round stick that hangs free. Their frequencies have a fixed proportion.
 Signal stick(float lowest, float decay, float contact) {
   std::vector<Mode> modes;
-  float loudness = lowest < 1000 ? 0.4f : 1;  // the ground holds a stump's long swing
+  float loudness = lowest < 1000 ? 0.4f : 1;  // the ground dampens the low tones of a stump
   for (const float times : {1.0f, 2.757f, 5.404f, 8.933f, 13.34f}) {
     modes.push_back({lowest * times, decay / std::sqrt(times), loudness});
     loudness = 0.9f / std::sqrt(times);
@@ -161,7 +161,7 @@ Signal stick(float lowest, float decay, float contact) {
   return strike(modes, contact, decay * 1.5f);
 }
 
-/// Three stumps of ash and two bails: the blow, and what they do to each other and to the ground afterwards.
+/// The ball hits the wicket. The three stumps and two bails then hit each other and the ground.
 void makeStumps(const std::string& name, engine::Random& random, float hardness) {
   Signal sound;
   const auto stump = [&](float at, float loudness) {
@@ -185,7 +185,7 @@ void makeStumps(const std::string& name, engine::Random& random, float hardness)
   keep(name, sound);
 }
 
-/// Heel, then sole, on short grass; spikes bite with a small crunch.
+/// A step on short grass: first the heel, then the sole, and the crunch of the spikes.
 void makeStep(const std::string& name, engine::Random& random, float weight) {
   Signal sound = strike({{88, 0.05f, 0.7f}, {152, 0.04f, 0.6f}}, 0.005f, 0.1f);
   mix(sound, rustle({160, 1300, 0.05f, 0.004f, 0.8f}, random));
@@ -196,7 +196,8 @@ void makeStep(const std::string& name, engine::Random& random, float weight) {
   keep(name, sound);
 }
 
-/// A thumbnail against a coin that spins: bright, and it flutters as the edge turns towards us and away. Then it lands.
+/// The coin of the toss. The thumb strikes it, it rings while it spins, and then it lands. The ringing flutters,
+/// because the edge turns towards the listener and away.
 void makeCoin(engine::Random& random) {
   Signal ring =
       strike({{3120, 0.9f, 0.8f}, {5270, 0.8f, 1.0f}, {7890, 0.6f, 0.7f}, {11200, 0.4f, 0.4f}}, 0.00012f, 1.25f);
@@ -213,7 +214,7 @@ void makeCoin(engine::Random& random) {
   keep("coin", sound);
 }
 
-/// Drops on grass, covers and roofs: far too many to tell apart, and some near ones.
+/// Rain on grass, covers and roofs. Most drops cannot be heard one by one, but some near ones can.
 void makeRain(engine::Random& random) {
   constexpr float kSeconds = 12;
   Stereo rain;

@@ -91,7 +91,7 @@ Signal& fadeAway(Signal& signal, float decay, float attack) {
 }
 
 Signal strike(const std::vector<Mode>& modes, float contact, float seconds) {
-  // The push is half a wave long; a mode answers to as much of its own frequency as there is in that.
+  // The push has the shape of half a wave. A tone becomes louder the more of its frequency that contains.
   const std::size_t push = std::max<std::size_t>(2, samples(contact));
   Signal sound(samples(seconds) + push);
   for (const Mode& mode : modes) {
@@ -125,7 +125,7 @@ void mix(Stereo& into, const Stereo& what, float at, float level) {
 
 namespace {
 
-/// Eight echoes that feed each other: soon too many to tell apart.
+/// Makes an echo with eight delays that feed each other. After a moment the single echoes cannot be told apart.
 Signal tail(const Signal& dry, const Room& room, float spread) {
   constexpr int kLines = 8;
   constexpr float kLengths[kLines] = {0.0297f, 0.0371f, 0.0411f, 0.0437f, 0.0533f, 0.0617f, 0.0701f, 0.0797f};
@@ -142,7 +142,7 @@ Signal tail(const Signal& dry, const Room& room, float spread) {
   for (std::size_t i = 0; i + delay < wet.size(); ++i) {
     float out[kLines], sum = 0;
     for (int k = 0; k < kLines; ++k) {
-      low[k] += room.brightness * (lines[k][at[k]] - low[k]);  // walls and air take the heights first
+      low[k] += room.brightness * (lines[k][at[k]] - low[k]);  // walls and air take away the high tones first
       sum += out[k] = low[k] * back[k];
     }
     const float in = i < dry.size() ? dry[i] : 0;

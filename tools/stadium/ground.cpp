@@ -1,4 +1,4 @@
-// What every ground has: its grass, the rope, the stumps, and covers for the rain.
+// Makes what every ground has: the grass, the rope, the stumps, and the covers for the rain.
 #include <cmath>
 #include <numbers>
 
@@ -28,7 +28,8 @@ void makeGrass() {
   keep(grass.name, grass);
 }
 
-/// A rope in printed cushions: its inner edge is the boundary. Where both sides come and go, there is only the rope.
+/// The boundary: a rope in printed cushions, whose inner edge counts. At the gate, where the players come and go, the
+/// rope has no cushions.
 void makeRope() {
   constexpr std::uint32_t kGate = 115, kGateEnd = 118;
   Mesh rope("ground/rope");
@@ -54,7 +55,7 @@ void makeRope() {
   keep(rope.name, rope);
 }
 
-/// A sheet with folds. A ridge lifts it over what stands below.
+/// Adds a cover with folds. `ridge` lifts its middle, as if something stood below it.
 void addSheet(Mesh& mesh, vec2 centre, vec2 size, float ridge) {
   static const Cloud folds(4);
   constexpr float kCell = 0.4f;
@@ -73,7 +74,7 @@ void addSheet(Mesh& mesh, vec2 centre, vec2 size, float ridge) {
     }
 }
 
-/// Over the pitch, the square on both sides of it, and the run-ups at both ends.
+/// The covers for the pitch, for the areas on both sides of it, and for the run-ups at both ends.
 void makeCovers() {
   Mesh covers("ground/covers");
   addSheet(covers, {0, 1.35f}, {7, 25}, 1.2f);
@@ -88,7 +89,7 @@ void makeStumps() {
   Mesh stump("ground/stump"), bail("ground/bail");
   stump.addTube({0, 0, 0}, {0, 0.695f, 0}, 0.018f, 0.018f, 12, false);
   stump.addTube({0, 0.695f, 0}, {0, 0.711f, 0}, 0.018f, 0.011f, 12);
-  // Its picture runs up it, once on each side.
+  // The picture runs up the stump, and appears twice around it.
   for (std::size_t i = 0; i < stump.uvs.size(); ++i)
     stump.uvs[i] = {stump.positions[i].y / 0.712f, 2 * stump.uvs[i].x + 0.5f};
   keep(stump.name, stump);
@@ -98,7 +99,7 @@ void makeStumps() {
   keep(bail.name, bail);
 }
 
-/// The fielding circle: flat white discs, a half circle behind each wicket, joined by straight lines.
+/// The fielding circle: flat white discs that form a half circle behind each wicket, and straight lines between these.
 void makeCircle() {
   constexpr float kRadius = 27.4f, kApart = 4.6f, kWickets[] = {-8.7f, 11.4f};
   constexpr float kStraight = kWickets[1] - kWickets[0], kBend = std::numbers::pi_v<float> * kRadius;
@@ -119,7 +120,7 @@ void makeCircle() {
   keep(circle.name, circle);
 }
 
-/// What is painted on the grass, seen from 110 m away and 18 m above.
+/// The emblem on the grass. Its proportions are right for a camera that is 110 m away and 18 m high.
 void makeLogo() {
   constexpr float kWide = 5, kLong = 9.2f;
   Mesh logo("ground/logo");

@@ -5,12 +5,12 @@
 
 #include "engine/graphics/texture.hpp"
 
-/// Soft noise without a grid that shows: 0 to 1, one hump about every metre of `at`.
+/// Soft random noise from 0 to 1, without a visible grid. It has about one hump for each metre of `at`.
 class Cloud {
  public:
   explicit Cloud(std::uint64_t seed);
   float operator()(engine::vec2 at) const;
-  /// With ever smaller humps on the large ones.
+  /// Adds smaller and smaller humps.
   float rough(engine::vec2 at, int layers = 4) const;
 
  private:
@@ -18,7 +18,7 @@ class Cloud {
   std::vector<float> grid_;
 };
 
-/// A picture of a piece of ground, painted in metres.
+/// A picture of a piece of the ground. Places are given in metres.
 class Canvas {
  public:
   Canvas(engine::vec2 low, engine::vec2 high, int width, int height);
@@ -27,7 +27,7 @@ class Canvas {
   engine::vec4& operator()(int x, int y) { return pixels_[static_cast<std::size_t>(y * width_ + x)]; }
   int width() const { return width_; }
   int height() const { return height_; }
-  /// A bar of paint between two corners; soft at its edges, and worn where `wear` is high.
+  /// Paints a line between two corners. Its edges are soft, and it is worn where `wear` is high.
   void bar(engine::vec2 from, engine::vec2 to, engine::vec3 color, const Cloud& wear, float worn = 0.35f);
 
   engine::Texture texture(const char* name) const;

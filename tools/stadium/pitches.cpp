@@ -1,5 +1,5 @@
-// The strip between the wickets, as it looks from above: rolled clay and what is left of its grass, the marks of boots
-// and balls, and the creases. x and z in metres as on the ground.
+// Makes the pictures of the pitches, as seen from above: the clay with what is left of its grass, the marks of boots
+// and balls, and the white lines. x and z are in metres, as on the ground.
 #include <cmath>
 
 #include "engine/random.hpp"
@@ -15,13 +15,13 @@ namespace {
 
 constexpr vec2 kLow{-2.4f, -11.65f}, kHigh{2.4f, 14.35f};
 constexpr float kHalfWidth = 1.525f, kMiddle = 1.35f, kHalfLength = 12.3f;
-constexpr float kStriker = 11.4f, kBowler = -8.7f;  // the stumps
+constexpr float kStriker = 11.4f, kBowler = -8.7f;  // where the stumps stand
 
 struct Pitch {
   const char* name;
   vec3 clay, grass;
-  float green;   // share of grass
-  float cracks;  // how wide they gape
+  float green;   // how much of it is grass
+  float cracks;  // the width of the cracks
   float dust;
 };
 const Pitch kPitches[] = {
@@ -30,16 +30,16 @@ const Pitch kPitches[] = {
     {"Pitch/green-pitch", {0.78f, 0.71f, 0.52f}, {0.57f, 0.62f, 0.36f}, 0.46f, 0.05f, 0.1f},
 };
 
-/// Where boots and bats have opened the ground: x, z, half sizes, strength.
+/// The places where boots and bats have worn the pitch: x, z, half width, half length, and how much.
 constexpr float kWorn[][5] = {
-    {-0.75f, -6.5f, 0.36f, 1.5f, 1.0f}, {0.75f, -6.4f, 0.3f, 1.3f, 0.75f},  // where a bowler lands
+    {-0.75f, -6.5f, 0.36f, 1.5f, 1.0f}, {0.75f, -6.4f, 0.3f, 1.3f, 0.75f},  // where a bowler's foot lands
     {-0.72f, 9.1f, 0.32f, 1.4f, 0.8f},  {0.72f, 9.2f, 0.34f, 1.5f, 0.95f},  //
-    {-1.0f, -3.6f, 0.3f, 1.9f, 0.5f},   {1.0f, 6.3f, 0.3f, 1.9f, 0.5f},     // and follows through
-    {0.28f, 10.35f, 0.4f, 0.4f, 0.9f},  {-0.25f, 10.3f, 0.3f, 0.3f, 0.6f},  // a batsman takes guard
-    {0.2f, -7.6f, 0.3f, 0.3f, 0.6f},    {0.0f, 5.4f, 0.55f, 1.9f, 0.25f},   // a good length
+    {-1.0f, -3.6f, 0.3f, 1.9f, 0.5f},   {1.0f, 6.3f, 0.3f, 1.9f, 0.5f},     // where he runs on
+    {0.28f, 10.35f, 0.4f, 0.4f, 0.9f},  {-0.25f, 10.3f, 0.3f, 0.3f, 0.6f},  // where a batsman stands
+    {0.2f, -7.6f, 0.3f, 0.3f, 0.6f},    {0.0f, 5.4f, 0.55f, 1.9f, 0.25f},   // where good balls bounce
 };
 
-/// The distance to the nearest edge between cells that meet like dried mud, in metres.
+/// The distance to the nearest crack, in metres. The cracks form cells like those of dried mud.
 float crack(vec2 at, const Cloud& cloud) {
   const float size = 0.28f;
   at += (vec2(cloud(at * 6.0f), cloud(at * 6.0f + 31.0f)) - 0.5f) * 0.12f;
@@ -68,7 +68,7 @@ void paint(const Pitch& pitch) {
       const float grain = cloud(at * 95.0f);
       vec3 color = pitch.clay * (0.84f + 0.2f * wide + 0.14f * fine + 0.06f * grain);
 
-      // Grass stays at the edges longer than where the ball lands.
+      // The grass lasts longer at the edges than where the ball bounces.
       const float aside = std::abs(at.x) / kHalfWidth;
       const float grass =
           clamp01(pitch.green * (0.7f + 0.9f * aside * aside) + (cloud.rough(at * vec2(3.1f, 0.7f)) - 0.5f) * 0.9f);
@@ -85,7 +85,7 @@ void paint(const Pitch& pitch) {
         const vec3 earth = pitch.clay * vec3(0.66f, 0.60f, 0.54f) * (0.75f + 0.5f * cloud.rough(at * 21.0f));
         color = glm::mix(color, earth, share * 0.8f);
       }
-      // Spikes and balls have left small marks all over.
+      // Small marks of spikes and balls are all over the pitch.
       color *= 1 - 0.12f * glm::smoothstep(0.8f, 0.9f, cloud(at * vec2(11.0f, 4.0f) + 17.0f));
       const float rag = 0.16f * (cloud.rough(at * 2.6f) - 0.5f) + 0.12f * (fine - 0.5f);
       const float inside = std::min(kHalfWidth - std::abs(at.x), kHalfLength - std::abs(at.y - kMiddle)) + rag;

@@ -51,7 +51,7 @@ void addHouse(Mesh& mesh, vec3 middle, vec3 size, float heading, Band sides, Ban
   const vec3 h = size * 0.5f;
   const auto at = [&](float x, float y, float z) { return middle + turn * (vec3(x, y, z) * h); };
   constexpr float kCorners[5][2] = {{-1, -1}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
-  // High walls show the band several times over.
+  // On high walls the band is repeated, one above the other.
   const Strip part = strip(sides);
   const int floors = std::max(1, static_cast<int>(std::lround(size.y / part.height)));
   for (int i = 0; i < 4; ++i)
@@ -85,7 +85,7 @@ float Ring::open(vec2 point, vec2 normal) const {
     const vec2 way{std::cos(angle), std::sin(angle)};
     const float weight = std::max(0.0f, glm::dot(way, normal)) + 0.15f;
     all += weight;
-    // Across the pitch stand the other stands.
+    // The lowest part of the sky over the pitch is hidden by the stands on the other side.
     if (way.x < 0 && angle > std::numbers::pi_v<float> * 0.92f) continue;
     const vec2 from = point + normal * 0.06f;
     if (std::ranges::none_of(shades_,
@@ -96,7 +96,7 @@ float Ring::open(vec2 point, vec2 normal) const {
 }
 
 void Ring::face(vec2 from, vec2 to, Band band, float inset, float light) {
-  const vec2 way = glm::normalize(to - from), normal{-way.y, way.x};  // up, or towards the pitch
+  const vec2 way = glm::normalize(to - from), normal{-way.y, way.x};  // points up, or towards the pitch
   const vec3 a = corner(true, from, inset), b = corner(true, to, inset), c = corner(false, to, inset),
              d = corner(false, from, inset);
   addFace(walls_, a, b, c, d, band, open(from, normal) * light, open(to, normal) * light,

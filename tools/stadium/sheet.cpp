@@ -1,4 +1,5 @@
-// The texture of each ground, by day and under lights. Its opacity says how much a spot shines by itself.
+// Makes the texture of everything around the grass, for each ground by day and under lights. Its opacity says how much
+// a spot shines by itself.
 #include "sheet.hpp"
 
 #include <cmath>
@@ -16,13 +17,13 @@ using engine::vec4;
 namespace {
 
 constexpr int kSize = 1024;
-constexpr float kEdge = 2;  // pixels that keep neighbours apart
+constexpr float kEdge = 2;  // pixels between two bands, so that they do not mix
 
 struct BandSize {
   int pixels;
   float length, height;
 };
-// In the order of `Band`, from the lowest row of the texture.
+// The size of each band in the order of `Band`, beginning with the lowest row of the texture.
 constexpr BandSize kBands[] = {
     {24, 8, 1},      // dark
     {112, 8, 0.9f},  // concrete
@@ -44,14 +45,14 @@ int lowestRow(Band band) {
   return row;
 }
 
-/// One point of a band, in metres along and up it.
+/// A point of a band. `at` is in metres along and up the band.
 struct Spot {
   vec2 at;
   const stadium_plan::Ground& ground;
   const Cloud& cloud;
   bool isLit;
 
-  /// 1 inside of a mark that repeats, 0 outside.
+  /// 1 inside a mark that is repeated every `step` metres and is `width` wide, and 0 outside.
   float every(float step, float width, float from = 0) const {
     const float along = at.x - from - std::floor((at.x - from) / step) * step;
     return glm::smoothstep(0.0f, 0.02f, along) * glm::smoothstep(width + 0.02f, width, along);
@@ -81,7 +82,7 @@ vec4 wall(const Spot& s) {
   return vec4(color * (0.9f + 0.2f * s.grime()), 0);
 }
 
-/// 1 on somebody who stands at a window, 0 beside him.
+/// 1 where somebody stands at a window, and 0 elsewhere.
 float guest(const Spot& s) {
   constexpr float kPlace = 0.75f;
   const float own = s.cloud(vec2(static_cast<float>(s.cell(kPlace)) * 7.3f, 21.0f));
@@ -95,7 +96,7 @@ float guest(const Spot& s) {
 vec4 glass(const Spot& s) {
   const bool isFrame = s.at.y < 0.35f || s.at.y > 3.6f || s.every(3, 0.14f) > 0.5f || std::abs(s.at.y - 1.25f) < 0.03f;
   if (isFrame) return {0.80f, 0.80f, 0.78f, 0};
-  // People and lamps behind the panes; some rooms are dark.
+  // People and lamps behind the windows. Some rooms are dark.
   const float room = s.cloud(vec2(static_cast<float>(s.cell(3)) * 5.3f, 9.0f));
   const float people = guest(s);
   const vec3 day = glm::mix(vec3(0.16f, 0.22f, 0.28f), vec3(0.46f, 0.58f, 0.70f), s.at.y / 4 * 0.8f);
@@ -129,7 +130,7 @@ vec4 brick(const Spot& s) {
   return vec4(isJoint ? vec3(0.62f, 0.56f, 0.50f) : vec3(0.56f, 0.30f, 0.22f) * (0.8f + 0.4f * own), 0);
 }
 
-/// A house from afar: two floors of windows, each with a light of its own.
+/// A house as seen from afar: two floors of windows, some of them with light.
 vec4 windows(const Spot& s) {
   const float floorAt = s.at.y - std::floor(s.at.y / 3) * 3;
   const bool isPane = s.every(3, 1.7f, 0.6f) > 0.5f && floorAt > 0.9f && floorAt < 2.4f;
@@ -158,7 +159,7 @@ constexpr vec4 (*kPaint[])(const Spot&) = {
     leaves,
 };
 
-/// `step` 2 paints every other pixel, for what is seen from afar.
+/// Paints the texture of a ground. With `step` 2 it has half the size, for what is only seen from afar.
 void paint(const std::string& name, const stadium_plan::Ground& ground, bool isLit, int step) {
   const Cloud cloud(5);
   Canvas canvas({0, 0}, {1, 1}, kSize / step, kSize / step);
@@ -175,7 +176,8 @@ void paint(const std::string& name, const stadium_plan::Ground& ground, bool isL
   keep(name, canvas.texture(name.c_str()));
 }
 
-/// Bars on nothing. The lower half is a railing of 2 x 1 m, the upper half a truss of 4 x 2 m.
+/// Paints bars on a transparent ground. The lower half is a railing of 2 x 1 m, and the upper half is a truss of 4 x 2
+/// m.
 void paintGrill(const std::string& name, bool isLit) {
   Canvas canvas({0, 0}, {4, 4}, 256, 256);
   for (int y = 0; y < canvas.height(); ++y)

@@ -2,13 +2,13 @@
 
 #include "engine/maths.hpp"
 
-/// What everything around the grass is made of: bands of one texture, each of which repeats along its length.
+/// The materials of everything around the grass. Each is a band of one texture, and is repeated along its length.
 enum class Band { dark, concrete, seats, wall, glass, ribbon, under, roof, brick, windows, leaves, count };
 
-/// Where a band lies on the texture, and how many metres one round of it is long.
+/// Where a band is on the texture, and how long it is in metres before it is repeated.
 struct Strip {
   float low, high;  // texture coordinates
   float length;
-  float height;  // metres that the band shows
+  float height;  // the height that the band shows, in metres
 };
 Strip strip(Band band);

@@ -6,10 +6,11 @@
 
 #include "engine/graphics/mesh.hpp"
 
-// Everything that is made here, by the names under which the game asks for it. The jobs may run side by side.
+// Jobs that make the files of this tool, which have the names under which the game loads them. They may run side by
+// side.
 using Jobs = std::vector<std::function<void()>>;
 void addGround(Jobs& jobs);  // grass, rope, stumps
-void addSheets(Jobs& jobs);  // what all around the grass is made of
+void addSheets(Jobs& jobs);  // the materials around the grass
 void addStands(Jobs& jobs);  // stands, roofs and pavilions
 void addSurroundings(Jobs& jobs);
 void addPitches(Jobs& jobs);  // the three pitches, painted from above

@@ -1,4 +1,4 @@
-// The stands of each ground, sector by sector, as the plan says.
+// Makes the stands of each ground, sector by sector, as its plan says.
 #include <cmath>
 
 #include "engine/random.hpp"
@@ -25,7 +25,7 @@ constexpr vec3 kTile{0.62f, 0.28f, 0.20f}, kWhite{1};
 vec2 first(const Tier& tier) { return tier.row(0); }
 vec2 last(const Tier& tier) { return tier.row(tier.rows() - 1); }
 
-/// What shades a stand: its own slopes and roofs.
+/// The outline that shades a stand: its own rows of seats and roofs.
 Lines outline(const Stand& stand) {
   Lines lines{{first(stand.lower), last(stand.lower)}};
   if (stand.hasBoxes) lines.push_back({{105, 11}, {105, 16}}), lines.push_back({{101, 16.2f}, {105, 16}});
@@ -48,7 +48,7 @@ void addRows(Ring& ring, const Tier& tier) {
 
 void addLower(Ring& ring, const Stand& stand) {
   const vec2 front = first(stand.lower), back = last(stand.lower);
-  if (front.x > kFront + 1) {  // seats that a sight screen hides are covered
+  if (front.x > kFront + 1) {  // the seats behind a sight screen are covered
     ring.face({kFront, 0}, {kFront, 1.5f}, Band::wall);
     ring.face({kFront, 1.5f}, front, Band::dark);
   } else {
@@ -84,7 +84,7 @@ void addSlab(Ring& ring) {
   ring.railing({kRoofFront + 4, kRoofLow + 1.3f}, 1.6f, true);
 }
 
-/// One sheet of cloth that is drawn up in the middle of its front edge.
+/// A roof of cloth that is pulled up in the middle of its front edge.
 void addSail(Mesh& walls, const Ring& ring) {
   constexpr int kAcross = 6, kOut = 5;
   const auto point = [&](int i, int k) {
@@ -151,7 +151,7 @@ void addBank(Ring& ring, const Tier& lower) {
   ring.face({last(lower).x + 5, last(lower).y}, {last(lower).x + 16, 0}, Band::leaves);
 }
 
-/// A way in: a fence, a yard, and a house with a dark passage.
+/// An entrance: a fence, a yard, and a house with a dark passage.
 void addGate(Ring& ring) {
   ring.face({kFront + 1, 0}, {kFront + 1, 1.5f}, Band::wall);
   ring.railing({kFront + 1, 1.5f}, 1.2f);
@@ -164,7 +164,7 @@ void addGate(Ring& ring) {
   ring.face({108, 9}, {108, 0}, Band::windows);
 }
 
-/// Where a side waits beside the rope: a bench below a roof.
+/// The place beside the rope where a side waits: a bench below a roof.
 void addDugout(Mesh& walls, const Ring& ring) {
   const auto part = [&](float radius, float height, float along, vec3 size, Band band) {
     addHouse(walls, ring.at(radius, height, along), size, ring.heading(), band, band);
@@ -175,7 +175,7 @@ void addDugout(Mesh& walls, const Ring& ring) {
   for (const float side : {-4.0f, 4.0f}) part(81.8f, 1.1f, side, {0.1f, 2.2f, 1.7f}, Band::roof);
 }
 
-/// The wall at the end of a row of stands, where another kind begins.
+/// Adds the wall at the end of a row of equal stands.
 void closeSide(Ring& ring, bool left, const Stand& stand) {
   const vec2 back = last(stand.lower);
   ring.side(left, {kFront, 1.5f}, first(stand.lower), Band::concrete);
@@ -228,7 +228,7 @@ void build(const stadium_plan::Ground& ground, int wedge) {
   keep(grill.name, grill);
 }
 
-/// A strip that faces the pitch across a sector, with one of the four advertisements of its picture.
+/// Adds a strip across a sector that faces the pitch. It shows one of the four advertisements of its picture.
 void addStrip(Mesh& mesh, int sector, float radius, float low, float high) {
   const vec3 left = stadium_plan::edge(sector) * radius, right = stadium_plan::edge(sector + 1) * radius;
   const vec3 foot{0, low, 0}, head{0, high, 0};
@@ -236,7 +236,7 @@ void addStrip(Mesh& mesh, int sector, float radius, float low, float high) {
   mesh.addQuad(left + foot, left + head, right + head, right + foot, {from, 0}, {from + 0.25f, 1});
 }
 
-/// Advertisements along the upper tier and behind open stands, and lamps along the roofs.
+/// Adds the advertisements on the upper tier and behind open stands, and the lamps along the roofs.
 void buildStrips(const stadium_plan::Ground& ground) {
   Mesh ribbons(std::string(ground.id) + "/ribbons"), lights(std::string(ground.id) + "/roof_lights");
   for (int sector = 0; sector < stadium_plan::kSectors; ++sector) {

@@ -1,4 +1,4 @@
-// What stands behind the stands: towers with their lamps, big screens, and the town.
+// Makes what stands behind the stands: floodlights, big screens, and the town.
 #include <cmath>
 #include <numbers>
 #include <string>
@@ -17,9 +17,9 @@ using stadium_plan::kWedges;
 namespace {
 
 constexpr float kTower = 95, kTowerHigh = 58;
-constexpr vec3 kHead{14, 12, 1.2f};  // of a tower: wide, high, deep
+constexpr vec3 kHead{14, 12, 1.2f};  // width, height and depth of the lamps on a tower
 
-/// Paints a shape with one spot of a band.
+/// Adds a shape that has the colour of one spot of a band.
 void addShape(Mesh& to, Mesh shape, Band band, engine::Pixel tint = {255, 255, 255, 235}) {
   const Strip part = strip(band);
   shape.uvs.assign(shape.positions.size(), {0.13f, glm::mix(part.low, part.high, 0.5f)});
@@ -27,7 +27,7 @@ void addShape(Mesh& to, Mesh shape, Band band, engine::Pixel tint = {255, 255, 2
   to.append(shape);
 }
 
-/// The head of a tower looks 15 degrees down at the middle of the ground.
+/// The place of a tower's lamps. They point 15 degrees down, at the middle of the ground.
 engine::Pose headOf(int tower) {
   const vec3 at{tower == 1 || tower == 2 ? -kTower : kTower, kTowerHigh, tower >= 2 ? -kTower : kTower};
   return {at, engine::lookRotation(vec3(-at.x, 0, -at.z)) * engine::euler({15, 0, 0})};
@@ -75,7 +75,7 @@ void makeTowers() {
 
 void makeScreens() {
   constexpr float kWide = 10, kHigh = 5.5f;
-  // Its front looks towards -z, as everything that hangs in the stands.
+  // The screen's front faces -z, like everything that hangs in the stands.
   Mesh screen("ground/screen"), frame("ground/screen_frame"), sight("ground/sight_screen");
   screen.addQuad({-kWide, -kHigh, -0.3f}, {-kWide, kHigh, -0.3f}, {kWide, kHigh, -0.3f}, {kWide, -kHigh, -0.3f});
   keep(screen.name, screen);
@@ -111,7 +111,7 @@ void addTree(Mesh& town, vec3 foot, float size, engine::Random& random) {
   town.append(crown);
 }
 
-/// Houses along the streets, trees between them, and hills at the end of the world.
+/// Makes one part of the town: houses along the streets, trees between them, and hills in the distance.
 void makeTown(int wedge) {
   Mesh town("ground/town" + std::to_string(wedge));
   engine::Random random(21 + static_cast<std::uint64_t>(wedge));
