@@ -9,15 +9,16 @@
 
 #include "engine/ordered_map.hpp"
 
-/// A row of the table in "core/analytics_events.hpp": what one event carries, and in which order.
+/// One analytics event, as a row of the table in "core/analytics_events.hpp": its name and its parameters, in the order
+/// in which they are sent.
 struct AnalyticsEvent {
   using Text = std::string_view;
   using Parameters = engine::OrderedMap<std::string, std::string>;
 
   struct Parameter {
-    /// Finds the value. Without one, whoever reports the event brings it.
+    /// Finds the parameter's value. Null where the caller of `report` passes it.
     using Source = std::string (*)();
-    /// Whether it is put, by its value and the parameters before it.
+    /// True where the parameter is to be sent, judged by its value and by the parameters before it.
     using Condition = bool (*)(Text value, const Parameters& before);
 
     constexpr Parameter(const char* name, Source source = nullptr, Condition condition = nullptr)
@@ -28,7 +29,7 @@ struct AnalyticsEvent {
     Condition condition;
   };
 
-  /// Names the event in the log's line about a failure.
+  /// The three pieces of the line that the log gets when the event fails. The middle one names the event.
   struct Label {
     const char *before, *text, *after;
   };
@@ -44,13 +45,14 @@ struct AnalyticsEvent {
   Text name;
   Label label;
   std::initializer_list<Parameter> sent;
-  /// Put after the event has gone: these reach only the developers' log.
+  /// Written to the developers' log only, never sent.
   std::initializer_list<Parameter> logOnly = {};
 
   constexpr std::size_t valuesNeeded() const {
     return static_cast<std::size_t>(std::ranges::count(sent, nullptr, &Parameter::source) +
                                     std::ranges::count(logOnly, nullptr, &Parameter::source));
   }
-  /// Builds, sends and logs it, with one value for each parameter without a source. Whatever goes wrong stays here.
+  /// Builds, sends and logs the event. `values` has one value for each parameter without a source. Never throws: a
+  /// failure is only logged.
   void report(std::initializer_list<Value> values) const;
 };

@@ -25,7 +25,7 @@ namespace {
 
 std::int64_t sessionStartTime = 0;
 
-/// With the values for the row's parameters in quotes, in their order.
+/// Sends an event. `values` fill the parameters of its row that stand in quotes, in their order.
 template <const AnalyticsEvent& event>
 void report(const auto&... values) {
   static_assert(sizeof...(values) == event.valuesNeeded());
@@ -35,7 +35,7 @@ void report(const auto&... values) {
 Text onOff(bool on) { return on ? "On" : "Off"; }
 Text botOrUser(bool bot) { return bot ? "bot" : "user"; }
 
-/// Throws where there is no match.
+/// Collects the facts of a match that starts. Throws where no match is set up.
 MatchStartEvent startOfMatch(Text typeOfMatch) {
   const MatchFacts::SetUp match = MatchFacts::setUp().value();
   return {.batting_bowling = match.kind,
@@ -64,8 +64,6 @@ std::string campaignInPlay() {
 }
 
 }  // namespace
-
-// The service.
 
 void AnalyticsEventSystem::start() {
   installationSource = "Desktop";
@@ -358,8 +356,6 @@ void AnalyticsEventSystem::MpConnection(Text disconectionReason, Text mode, Text
   report<kMpConnection>(mode, pingSpeed, botOrUser(isOpponentBot), disconectionReason, state, matchId, mpState,
                         reconnectionCount);
 }
-
-// Names.
 
 std::string_view nameOf(MpScreenNames screen) {
   constexpr std::array<Text, 9> kNames = {"OverSelection",   "Matchmaking",      "TeamSelection",

@@ -10,22 +10,22 @@
 
 enum class GameModes : int;
 
-/// What is told about a match that starts.
+/// What analytics reports when a match starts.
 struct MatchStartEvent {
   std::string batting_bowling, user_team, opp_team, overs, typeOfMatch, match_id, GameMode, Difficulty, Stadium, Pitch,
       MatchCondition;
 };
 
-/// What is told about a match that has ended; all counts as text.
+/// What analytics reports when a match has ended. Counts are texts, too.
 struct MatchEndEvent {
   std::string result, runs, difficulty, balls_faced, no_4, no_6, no_3_more, no_2, no_1, upShots, downShots, leftShots,
       rightShots, playerTeam, aiTeam, totalOvers, typeOfMatch, match_id;
 };
 
-/// What is told about a match of the cash league.
+/// What analytics reports, in addition, about a match of the cash league.
 struct ZCLMatchEventAttributes {
   std::string ContestPrizePool;
-  /// None where it is 0 or less.
+  /// The player's rank in the contest so far. 0 or less: no rank, and nothing is sent.
   int LastContestRank = 0;
   std::string CampaignName;
   std::string WalletBalance;
@@ -47,7 +47,7 @@ std::string_view nameOf(MpScreenNames screen);
 enum class CricketBagIds;
 
 /// Builds and sends every analytics event. An event never fails for its caller. All operations are static; the
-/// component only marks the start of a run.
+/// component itself only stores version and source when the game starts.
 class AnalyticsEventSystem : public engine::Single<AnalyticsEventSystem> {
  public:
   using Text = std::string_view;
@@ -55,13 +55,13 @@ class AnalyticsEventSystem : public engine::Single<AnalyticsEventSystem> {
 
   static inline std::string installationSource;
   static inline std::string appVersion;
-  /// Set by the settings screen; cleared as a session starts.
+  /// True once the player has changed the control scheme in the settings. A new session clears it.
   static inline engine::PerGame<bool> didPLayerChangeControlScheme = false;
   static inline engine::PerGame<std::string> controlScheme;
   static inline engine::PerGame<std::string> lastPlayedMatchType;
 
   static std::string getCurrentAppVersion();
-  /// The current match's mode in the game scene, else "".
+  /// The current match's mode while a match is open, else "".
   static std::string GetTypeOfMatch();
   static std::string GetCurrentControls();
   static void RegisterEvent(Text eventName, const Parameters& parameters);
@@ -161,7 +161,7 @@ class AnalyticsEventSystem : public engine::Single<AnalyticsEventSystem> {
   void start() override;
 };
 
-/// The game's pages in social networks, 1 to 3; "none" for any other.
+/// Name and address of the game's page in social network 1, 2 or 3; "none" for any other number.
 struct SocialMediums {
   static constexpr const char* FB = "Facebook";
   static constexpr const char* Insta = "Instagram";

@@ -4,8 +4,8 @@
 #include "core/analytics_parameters.hpp"
 
 /// Every analytics event: its name, its label, the parameters that are sent, and those that are only logged. A
-/// parameter in quotes is brought by the event's operation, one without finds its value itself. Names are as the
-/// reports expect them, to the letter.
+/// parameter in quotes gets its value from the caller; one without quotes finds its value itself. The names are spelt
+/// exactly as the reports expect them, mistakes included.
 namespace analytics {
 
 using Event = AnalyticsEvent;
@@ -121,7 +121,7 @@ constexpr Event kReviewRating{"Review_Rating", plain("Review_Rating"),
     {version, "Action", "match_id", "Rating", given(typeOfMatch)}};
 constexpr Event kFailureDetection{"Failure_Detection", plain("Failure_Detection"), {version, "Source", "Type"}};
 
-// The auction. Its dashboard has no name of its own.
+// The auction. The dashboard's event is sent under the name of `kAuctionResume`: the reports know it by that name.
 constexpr Event kAuctionResume{"Auction_Resume", plain("Auction_Resume"), {version, "action"}};
 constexpr Event kAuctionDashboard{"Auction_Resume", plain("Auction_Resume"), {version, "user_team", "action"}};
 constexpr Event kAuctionCenter{"Auction_Center", plain("Auction_Center"), {version, "action"}};

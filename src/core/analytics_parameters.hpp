@@ -15,7 +15,7 @@
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
 
-/// The words in which the table of events is written: conditions, and the parameters that find their own values.
+/// What the rows of "core/analytics_events.hpp" are made of: conditions, and parameters that find their own values.
 namespace analytics {
 
 using Parameter = AnalyticsEvent::Parameter;
@@ -25,7 +25,7 @@ using Text = std::string_view;
 inline std::string yesNo(bool yes) { return yes ? "Yes" : "No"; }
 inline std::string trueFalse(bool value) { return value ? "True" : "False"; }
 
-// Conditions.
+// Conditions for sending a parameter.
 
 inline bool isGiven(Text value, Before) { return !value.empty(); }
 inline bool isReason(Text value, Before) { return value != "None"; }
@@ -42,10 +42,10 @@ inline bool isSearchOver(Text, Before before) { return before.at("state") != "st
 inline bool isGivenAfterSearch(Text value, Before before) { return isSearchOver(value, before) && !value.empty(); }
 
 constexpr Parameter when(Parameter::Condition holds, Parameter put) { return {put.name, put.source, holds}; }
-/// Left out where its text is empty.
+/// Makes a parameter that is left out where its value is empty.
 constexpr Parameter given(Parameter put) { return when(isGiven, put); }
 
-// The app and the player.
+// Parameters about the app and the player.
 
 inline const UserProfile* currentProfile() {
   return GameProfileManager::instance ? GameProfileManager::instance->currentUser.get() : nullptr;
@@ -71,7 +71,7 @@ constexpr Parameter
     playerId       {"GP_Userid",              [] { return whileSignedIn(engine::player::id); },   isGiven};
 // clang-format on
 
-// The match. Without one, an event that needs its sides or figures fails.
+// Parameters of the current match. Where no match is set up, they throw, and the event fails.
 
 using Figures = MatchFacts::Figures;
 inline std::string figure(int Figures::* count) { return std::to_string(MatchFacts::figures().value().*count); }
@@ -96,9 +96,9 @@ constexpr Parameter
     opponentWickets {"AI_Wickets",               [] { return figure(&Figures::opponentWickets); }};
 // clang-format on
 
-// The first event of its kind on this device.
+// Parameters that mark the first event of a kind on this device.
 
-/// "True" for as long as the preference is 1, which asking ends.
+/// Answers "True" the first time it is asked for a key on this device, and "" from then on.
 inline std::string once(const char* key) {
   if (engine::preferences::getInt(key, 1) != 1) return "";
   engine::preferences::set(key, 0);

@@ -4,7 +4,7 @@
 
 #include "engine/component.hpp"
 
-/// For trying a connection: sends one request to a mock service, and ignores the answer.
+/// Tests the connection: sends one request to a mock service and ignores the answer.
 class APIHandler : public engine::Component {
  public:
   std::string uri;

@@ -6,10 +6,10 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Asks for a store rating after a win, once in a run, and thanks for it.
+/// Asks the player to rate the game in the store: after a win, and at most once in a run. Thanks for the rating.
 class AppRatingHandler : public engine::Single<AppRatingHandler> {
  public:
-  /// What the prompt tells.
+  /// What has happened to the prompt.
   enum class Interaction { none, opened, later, lowRating, highRating };
 
   bool isRatingPopupVisible = false;
@@ -25,8 +25,8 @@ class AppRatingHandler : public engine::Single<AppRatingHandler> {
   void wake() override;
 };
 
-/// The prompt: one to five stars. It shows only where the game has a page in a store, and until the player has rated it
-/// or wants to hear no more of it.
+/// The dialog where the player gives one to five stars. It appears only where the game has a page in a store, and no
+/// more once the player has rated or has pressed "never".
 class RatingPrompt : public engine::Component {
  public:
   static void request();

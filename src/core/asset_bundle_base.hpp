@@ -33,8 +33,8 @@ class AssetBundleBase : public engine::Component {
   virtual engine::Routine loadAssetBundle() = 0;
   virtual void UnloadAssetBundle() = 0;
 
-  /// Asks whether a request that waits for Wi-Fi may use mobile data, and ends when it waits no longer: after a "no",
-  /// that is when Wi-Fi has come.
+  /// Asks the player whether a request that waits for Wi-Fi may use mobile data. Ends once the request no longer waits:
+  /// after "WAIT", that is when Wi-Fi has come.
   static engine::Routine askForMobileData(std::shared_ptr<engine::PackRequest> request,
                                           std::function<void()> declined = {});
 

@@ -4,32 +4,34 @@
 #include <string>
 #include <string_view>
 
-/// The kinds of bags with cards of cricketers. A number is also the place of its slot and of its row below.
+/// The kinds of bags that hold cards of cricketers. Each number is also the index of the bag's slot, and of its row in
+/// `kBagKinds`.
 enum class CricketBagIds { probag, championbag, starbag, none };
 
-/// All that there is to say of a kind: what the store, the card server, the dice after a match, the questions and the
-/// analytics know of it stands in its row.
+/// Everything about one kind of bag. The store, the card server, the draw after a match, the dialogs and the analytics
+/// all read it from here.
 struct BagKind {
-  /// In the economy, for the server, and in what is kept.
+  /// Names the kind in the economy, in requests to the server and in saved data.
   const char* id;
   const char* name;
   const char* art;
   int cards;
-  /// So many of them are golden ones, at least.
+  /// The least number of golden cards among them.
   int gold;
-  /// Coins in the store.
+  /// In the store, in coins.
   int price;
-  /// Tickets that open one at once which a match has dropped, in the first economy that has bags: later ones have a
-  /// price of their own. And minutes after which it opens by itself.
+  /// `tickets` open a bag at once that a match has dropped; this price holds in the first economy that has bags, later
+  /// ones bring their own. After `minutes` the bag opens by itself.
   int tickets, minutes;
-  /// Percent of the bags that matches drop.
+  /// How many of a hundred bags that matches drop are of this kind.
   float share;
 
-  /// "PRO BAG"
+  /// The name in capitals: "PRO BAG".
   std::string title() const;
 };
 
-// Records of what was paid stay worth what they were: another price needs another version of the economy.
+// Never change a price here: old transaction records take their amounts from it. Another price needs a new version of
+// the economy.
 // clang-format off
 inline constexpr std::array<BagKind, 3> kBagKinds{{
     //id             name            art                  cards gold price tickets minutes share
@@ -39,9 +41,9 @@ inline constexpr std::array<BagKind, 3> kBagKinds{{
 }};
 // clang-format on
 
-/// Not of `none`.
+/// The bag's row. There is none for `CricketBagIds::none`.
 const BagKind& kindOf(CricketBagIds bag);
-/// Null where there is no such bag.
+/// The row with this id, or null.
 const BagKind* findBag(std::string_view id);
-/// "pro_bag", for the analytics.
+/// The bag's name in the analytics, such as "pro_bag".
 std::string reportedName(std::string_view id);

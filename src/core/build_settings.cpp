@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Where a deployment keeps its own values: $CRICKET_SETTINGS, else in the folder of the desktop's settings.
+/// The file with this installation's own values: $CRICKET_SETTINGS, else a file in the user's folder for settings.
 std::filesystem::path ownFile() {
   if (const char* file = std::getenv("CRICKET_SETTINGS"); file && *file) return file;
   if (const char* folder = std::getenv("XDG_CONFIG_HOME"); folder && *folder)

@@ -4,13 +4,13 @@
 
 #include "engine/json.hpp"
 
-/// What differs from one deployment to the next: hosts, identity, pass phrases and links. The values that come with the
-/// game serve the local server alone; a file outside the project replaces them.
+/// What differs from one installation of the services to the next: hosts, identity, pass phrases and links. The
+/// built-in values suit the server inside the game; a settings file outside the project replaces them.
 struct BuildSettings {
   std::string appVersion = "3.49";
   std::string packageName = "com.kova.cricket";
 
-  // Of the services, "game.example.org"; one that is empty is served inside the game.
+  // Hosts of the services, such as "game.example.org". A service without a host is served inside the game.
   std::string configHost;
   std::string economyHost;
   std::string economyHostStaging;
@@ -22,22 +22,23 @@ struct BuildSettings {
   std::string contestHostStaging;
   std::string promotionHost;
   std::string promotionTestHost;
-  /// Brings the players of realtime matches together, "tls://user:password@game.example.org:4222"; never logged.
+  /// The server that connects the players of realtime matches, such as "tls://user:password@game.example.org:4222". It
+  /// holds a password: never log it.
   std::string realtimeHost;
 
-  // Shared with the game's server; never shown, logged or sent.
+  // Pass phrases that the game's server knows, too. Never show, log or send them.
   std::string cipherKey;
   std::string cipherStart;
   std::string resultCipherKey;
   std::string resultCipherStart;
-  // Issued by the quiz partner; sent to him alone.
+  // Issued by the quiz partner. Send them to that partner's server alone.
   std::string promotionToken;
   std::string promotionTestToken;
 
-  // Lets the developers' tools see the test users of the staging host; sent to it alone.
+  // Gives the developers' tools access to the test users of the staging host. Send it to that host alone.
   std::string testUsersToken;
 
-  // Units of the account with the advertising network.
+  // Ids of the places for ads in the account with the advertising network.
   std::string interstitialAdId;
   std::string rewardAdId;
 
@@ -45,13 +46,13 @@ struct BuildSettings {
   std::string facebookPage;
   std::string instagramPage;
   std::string tiktokPage;
-  /// Where a player finds help with a payout; without one nothing leads there.
+  /// A page where a player gets help with a payout. Empty: no button leads there.
   std::string supportChat;
 
-  // The partner whose quiz may stand in for a rewarded video: "https://quiz.example.org".
+  // Pages of the partner whose quiz can replace a rewarded video, such as "https://quiz.example.org".
   std::string quizPage;
   std::string quizCheckPage;
-  /// By which the partner knows this game.
+  /// The name under which the quiz partner knows this game.
   std::string publisherDomain;
 
   FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
@@ -61,6 +62,6 @@ struct BuildSettings {
          supportChat, quizPage, quizCheckPage, publisherDomain)
 
   static const BuildSettings& get();
-  /// Anew from the files, as the services come up.
+  /// Reads the settings files again. Called when the services start.
   static void read();
 };

@@ -8,7 +8,7 @@ namespace json = engine::json;
 
 namespace {
 
-/// Names come in this order; those that are missing here come last.
+/// The order in which `writeAll` puts the values. Names that are missing here come last.
 constexpr std::array kFormat = std::to_array<std::string_view>({
     "enableHttp",
     "enableQuizByte",

@@ -6,8 +6,8 @@
 #include "engine/global.hpp"
 #include "engine/json.hpp"
 
-/// A part of the app's configuration: the values of one subsystem, in a struct that it owns. In the texts from outside
-/// the values of all parts lie side by side, under the names of the members.
+/// A part of the app's configuration: the values of one subsystem, in a struct of that subsystem. Configurations are
+/// JSON objects with the values of all parts side by side, under the names of the members.
 ///
 ///     struct ShellConfig : Config<ShellConfig> {  // shell/shell_config.hpp
 ///       std::string defaultYourTeam = "IND";
@@ -20,21 +20,22 @@ class ConfigPart {
  public:
   virtual ~ConfigPart() = default;
 
-  /// Takes out of the changes what would break the game, before any part is changed.
+  /// Removes from `changes` what would break the game. Called before any part takes its values.
   virtual void check(engine::json::Value& /*changes*/) {}
-  /// Brings the new values within their bounds, and hands records to their owners.
+  /// Called after new values have been read: limits them to what is allowed, and passes records on to their owners.
   virtual void changed() {}
-  /// A configuration has come from the service. It may count for the next run only.
+  /// Called when a configuration has come from the service. If it came late, it takes effect in the next run only.
   virtual void fetched(const engine::json::Value& /*configuration*/) {}
 
   virtual void read(const engine::json::Value& changes) = 0;
   virtual std::string write() const = 0;
 
-  // Of all parts.
+  // Operations on all parts together.
   static void resetAll();
-  /// In the order of the configuration's format.
+  /// All values as one JSON text, in the order that its readers expect.
   static std::string writeAll();
-  /// What would break the game is skipped or brought within its bounds, so that readers of the values check nothing.
+  /// Takes the changes into all parts. Values that would break the game are skipped or limited, so that nobody who
+  /// reads a value has to check it.
   static void mergeIntoAll(engine::json::Value changes);
   static void tellAll(const engine::json::Value& fetched);
 
@@ -67,5 +68,5 @@ class Config : public ConfigPart {
   static inline engine::Global<Values> values;
 };
 
-/// Makes a struct of values known to the configuration: one line in its source file.
+/// Registers a struct of values with the configuration. Stands once, in the struct's source file.
 #define CONFIG(Values) [[maybe_unused]] static const bool is##Values##Known = Values::join();

@@ -4,17 +4,17 @@
 
 #include "core/config.hpp"
 
-/// What the services of the phone and the servers are used for, and how patiently; graphics and controls at first.
+/// Settings of the core: time-outs and retries, sign-in, sharing, and the first choice of graphics and controls.
 struct CoreConfig : Config<CoreConfig> {
   bool enableHttp = true;
-  /// Seconds.
+  /// How long a request may take, in seconds.
   int requestTimeout = 30;
   std::string configType = "Default";
-  /// Seconds.
+  /// The shortest time between two requests for the server's time, in seconds.
   int timeAPIInterval = 420;
-  /// Seconds.
+  /// How long a fetched configuration counts as new, in seconds. Until then no other is fetched.
   double qxconfigRefreshTime = 10;
-  /// Of the economy's own configuration.
+  /// The version of the economy that a login asks the server for.
   std::string economyVersion = "1.10";
 
   int autoLoginAttempts = 1;
@@ -23,11 +23,11 @@ struct CoreConfig : Config<CoreConfig> {
   bool enableGPGLoginMenu = false;
   bool fbShareEnabled = false;
 
-  /// As in `ControlType`.
+  /// The control scheme of a new player, as a `ControlType`.
   int defaultControls = 4;
   bool lowEndReplaySettings = true;
   int frameQueueCount = 2;
-  // The default graphics quality by the device's memory.
+  // The first choice of graphics quality (0 to 7), by the device's memory.
   int above6GBGS = 7;
   int above4GBUpTo6GBGS = 6;
   int above2GBUpto4GBGS = 4;
@@ -35,7 +35,8 @@ struct CoreConfig : Config<CoreConfig> {
   bool enableShadowForHighSetting = true;
   bool enableShadowForHDSetting = true;
 
-  // By name of a mode, whether it may be used so; see `QxAppConfig::GetModeAccessibility`.
+  // JSON texts that say for each mode whether it may be played without internet, and by a guest; see
+  // `QxAppConfig::GetModeAccessibility`.
   std::string modeAccessibilityWithoutNet;
   std::string modeAccessibilityWithoutLogin;
 

@@ -4,21 +4,21 @@
 
 #include "engine/per_game.hpp"
 
-/// What this device can do.
+/// Facts about this device and this build of the game.
 struct CustomBuildSettings {
-  /// In MB.
+  /// The device's memory in MB.
   static int memorySize();
   static bool isHighEndDevice() { return memorySize() > 4095; }
   static bool isLowEndDevice();
-  /// "OpenGL ES 3.2 ...", told as soon as there is a window.
+  /// The graphics version, such as "OpenGL ES 3.2 ...". The window sets it as soon as it is open.
   static void setGraphicsVersion(std::string_view version);
 
-  /// Matches are played with the detailed cricketers, not the light ones.
+  /// True while matches show the detailed cricketers, false for the light ones.
   static inline engine::PerGame<bool> isForHighEndDevices = true;
   static bool isForLowEndDevices() { return !isForHighEndDevices; }
-  /// A match that another version has saved may not be resumed.
+  /// True if a match that was saved by another version of the game may be resumed.
   static constexpr bool isSaveModeCompatible = false;
-  /// A developer's game, which has a data folder of its own: `./play --scene devtools` and tests say so.
+  /// True in a developer's game, which has a data folder of its own. `./play --scene devtools` and the tests set it.
   static inline engine::PerGame<bool> isDevelopmentBuild = false;
   static inline engine::PerGame<bool> isCheatMode = false;
 };

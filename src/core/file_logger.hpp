@@ -16,10 +16,11 @@ class FileLogger {
 
   const std::string path;
 
-  /// A run begins.
+  /// Writes the heading of a new run.
   void Init();
   void Log(std::string_view message);
-  /// Its time is that of the start, so that a run can be told by it.
+  /// Writes a line that separates entries. It shows the time at which the game started, so that all separators of one
+  /// run look alike.
   void LogSeparator(std::string_view message = {});
   void AddLine(int numberOfLines = 1);
 
@@ -27,7 +28,8 @@ class FileLogger {
   const std::string initText, separatorText;
 };
 
-/// Each entry is on the disk as soon as it is written. A failure is told on the console, and the next one tries again.
+/// Writes texts to a file. Each one is on the disk as soon as the call returns. A failure is reported on the console,
+/// and the next call tries again.
 struct WriteToFile {
   static void CreateFile(const std::string& path, std::string_view initText);
   static void Append(std::string_view text, const std::string& path);

@@ -12,7 +12,7 @@ namespace {
 constexpr const char* https = "https";
 using Paths = std::initializer_list<std::pair<std::string&, const char*>>;
 
-/// A service without a host is served inside the game.
+/// The base address of a service. One without a host is served inside the game.
 std::string baseOf(const std::string& host) {
   return https + std::string("://") + (host.empty() ? std::string(engine::local_server::kHost) : host) + "/";
 }

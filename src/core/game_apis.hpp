@@ -14,41 +14,42 @@ class GameAPIs {
   static inline std::string versionNameVal = "3.49";
   static inline std::string packageNameVal;
 
-  /// The economy, card-mode and level-mode services use their staging hosts.
+  /// True while the economy, card-mode and level-mode services use their staging hosts.
   static inline bool stagingOn = false;
 
-  // Whole addresses once `SetupPvPUrls` has run.
+  // Addresses of the economy, card-mode and level-mode services. Only paths until `SetupPvPUrls` has run.
   static inline std::string economyBaseUrl, pvpBaseUrl, zjBaseUrl;
   static inline std::string gameLogin, syncTransactions, economyConfig;
   static inline std::string getCardCollection, getPvpHistory, getPvpUserStats, getPvpAllLeagues, getPvpCardUpgrade,
       getPvpGameData, getPvpMatchMaking, getPvpLeaderBoardData, getPvpTeamUpdate, getPvpMatchResult, getbagDropData;
-  /// Of a service for invited friends. Nobody runs one yet: while they are empty, the game does not speak of it.
+  /// Addresses of a service for invited friends. Nobody runs one yet; while they are empty, the game does not mention
+  /// it.
   static inline std::string getReferralBonus, getCricketBagReward;
   static inline std::string zjMatchResultURL, zjObjectiveURL, zjPlayerDataURL;
 
-  // Whole addresses once `SetupZCLUrls` has run.
+  // Addresses of the contest service. Only paths until `SetupZCLUrls` has run.
   static inline std::string zclBaseURL;
   static inline std::string campaignURL, loginURL, checkPinURL, setPinURL, forgotPinURL, walletURL,
       transactionHistoryURL, tournamentHistoryURL, hallOfFameURL, scorePost, zclLocking, verifyUPI, verifyStatusUPI,
       initiatePayment, initiatePaymentStatus, leaderboard, getRefferalInfo, updateReferralReward, getReferralHistory,
       contestRewardNotification, updateRewardNotification, accessCode;
 
-  /// Reads the build's identity and builds every address. Repeating it changes nothing.
+  /// Reads the game's identity from the build settings and builds every address. May be called again.
   static void Setup();
   static void SetupPvPUrls();
   static void SetupZCLUrls(bool isStaging);
-  /// Leaves the contest service its bare paths.
+  /// Strips the contest service's addresses down to their paths, without a host.
   static void InitOrResetZCLAPis();
 
   static std::string GetConfigAPIUrl();
   static std::string GetTimeAPIUrl();
   static std::string GetLiveAPIUrl();
-  /// The collections of the card mode's test users: always those of its staging host.
+  /// The address for the card collections of the card mode's test users. It is always on the staging host.
   static std::string GetTestCollectionUrl();
-  /// The quiz partner's.
+  /// The address of the quiz partner's list of promotions.
   static std::string GetPromotionAPIUrl(bool isTest);
 
-  /// Whether the contest service uses its staging host; setting it rebuilds that service's addresses.
+  /// True while the contest service uses its staging host. Setting it rebuilds that service's addresses.
   static bool isStagingEnableZCL();
   static void setStagingEnableZCL(bool staging);
 

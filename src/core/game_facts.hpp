@@ -2,14 +2,14 @@
 
 #include <string>
 
-/// What the core asks of all that lies above it, apart from the match. The answers stand in shell/game_facts.cpp.
+/// Questions that the core asks the systems above it, apart from the match. "shell/game_facts.cpp" answers them.
 struct GameFacts {
-  /// Of the prices in force.
+  /// The version of the economy whose prices are in force.
   static std::string economyVersion();
   /// Tickets that a new player can hold.
   static int baseTicketSlots();
-  /// Whether this player has earned or spent what no server knows yet.
+  /// True where the file holds earnings or purchases that have not reached a server yet.
   static bool hasUnsentTransactions(const std::string& transactionFile);
-  /// The user has changed a side since the menu opened.
+  /// True once the player has edited a team since the menu opened.
   static bool isTeamEdited();
 };

@@ -24,12 +24,13 @@ namespace {
 
 constexpr const char* kCurrentUser = "CurrentActiveUserId";
 
-/// Seconds for which a login that nobody asked for may keep the player from the menu.
+/// For how many seconds a login that the player has not asked for may block the menu.
 constexpr float kLoginPatience = 0.75f;
 
 json::Value parsed(std::string_view text) { return json::parse(text).value_or(json::Value()); }
 
-/// A profile is stored under the id that a server has given: nothing else may lie there.
+/// True where a profile may be stored under this id: the place is empty or holds that user's profile. Profiles lie
+/// among the other preferences, and a server's id must not overwrite one of those.
 bool isUsableId(const std::string& userId) {
   if (userId.empty() || userId == UserProfile::OrphanId) return false;
   if (!preferences::has(userId)) return true;
@@ -37,7 +38,8 @@ bool isUsableId(const std::string& userId) {
   return stored["userId"].asText() == userId && stored.has("wallet");
 }
 
-/// The text is kept for whoever may repair it, and its place is free for the next login.
+/// Moves a stored profile that cannot be read to a file, where it can be repaired. The next login then finds an empty
+/// place.
 void setAside(std::string_view userId) {
   const auto file = engine::files::dataFolder() / ("profile_" + engine::files::safeName(userId));
   if (!engine::files::writePrivate(file, preferences::getText(userId))) return;
@@ -59,7 +61,8 @@ engine::http::Request loginRequest(const UserProfile& player) {
                             CoreConfig::get().requestTimeout);
 }
 
-/// Failures carry the value true; it is the missing profile that tells.
+/// What a login has brought. `profile` is null after a failure; `status.value` does not tell, it is true for local
+/// failures, too.
 struct LoginOutcome {
   Status status;
   GameProfileManager::Profile profile;
@@ -100,7 +103,7 @@ ProfileStatus GameProfileManager::statusOf(const UserProfile& profile) {
 }
 
 void GameProfileManager::wake() {
-  // Before all others.
+  // These listeners must join first: others expect the profile to be up to date.
   OnLoginComplete.join(*this, &GameProfileManager::OnLogin);
   OnLoginFailed.join(*this, &GameProfileManager::OnFailedLogin);
   GPGLoginManager::OnLogin.join(*this, &GameProfileManager::OnGPLogin);
@@ -128,7 +131,7 @@ GameProfileManager::Profile GameProfileManager::GetUserProfile(std::string_view 
 }
 
 void GameProfileManager::SetUserProfile(Profile profile, bool onLogout) {
-  const preferences::Together together;  // he takes over what a guest had in many places
+  const preferences::Together together;  // one write to the disk: the player takes over a guest's data in many places
   const Profile before = std::exchange(currentUser, std::move(profile));
   currentUser->status = statusOf(*currentUser);
   preferences::set(kCurrentUser, currentUser->userId);
@@ -198,7 +201,7 @@ engine::Routine GameProfileManager::requestLogin(bool silentLogin) {
     overlay.stop();
     OnBusy.raise({});
   } else if (!silentLogin) {
-    co_await engine::until(mayChangePlayer);  // the player has gone on: no match changes hands or is interrupted
+    co_await engine::until(mayChangePlayer);  // the player may have left the menu meanwhile: no match may change hands
   }
 
   const LoginOutcome outcome = outcomeOf(reply, *currentUser);
@@ -224,7 +227,7 @@ void GameProfileManager::OnLogin(const Profile& profile) {
   if (const auto& services = GPGLoginManager::instance) profile->googleAccessToken = services->authorizationCode;
 }
 
-/// A later login is again one that nobody waits for.
+/// Forgets that the player has pressed the sign-in button. The next login is a silent one again.
 void GameProfileManager::forgetTap() {
   signInBtnTapped = false;
   if (GPGLoginManager::instance) GPGLoginManager::instance->hasTappedSignInButton = false;
@@ -244,7 +247,7 @@ void GameProfileManager::showAlertPopup(std::string_view heading, std::string_vi
 void GameProfileManager::OnSignInButton() {
   if (IsGameLoginInProgress) return tellThatTheServerIsSlow();
   signInBtnTapped = true;
-  IsLoggedIn = false;  // a guest's login may have ended in a question that he never answered
+  IsLoggedIn = false;  // a guest's login may have ended with a question that was never answered
   GPGLoginManager& services = *GPGLoginManager::instance;
   if (!services.IsGooglePlayLoggedIn() || services.authorizationCode.empty())
     services.m_SignIn("manual", "homescreen", false);

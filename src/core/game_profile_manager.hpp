@@ -10,41 +10,42 @@
 #include "engine/event.hpp"
 #include "engine/single.hpp"
 
-/// The one owner of the current profile. Makes the last player's, or the guest's, current at the start; signs in to the
-/// game's server once the game services know who plays; and announces every change.
+/// Owns the current profile. When the game starts it loads the last player's, or the guest's. It signs in to the game's
+/// server once the game services have told who plays, and announces every change.
 class GameProfileManager : public engine::Single<GameProfileManager> {
  public:
   using Profile = std::shared_ptr<UserProfile>;
 
   /// Never null after the start.
   Profile currentUser;
-  /// The one that is being signed in.
+  /// The profile that is being signed in.
   Profile tempProfile;
   bool IsLoggedIn = false;
   bool IsGameLoginInProgress = false;
-  /// Has taken over a sign-in of the game services.
+  /// True once it has taken over the player who is signed in to the game services.
   bool SignedIntoGoogleplay = false;
 
-  /// (profile, OnLogout)
+  /// Raised with the new profile, and whether a logout has brought it.
   engine::Event<const Profile&, bool> OnSetUserProfile;
-  /// (profile, the one before it or null, OnLogout)
+  /// Raised together with `OnSetUserProfile`. The middle value is the previous profile, or null.
   engine::Event<const Profile&, const Profile&, bool> OnSetUserProfileEx;
   engine::Event<const Profile&> OnLoginComplete;
-  /// (status, IsSilentLogin)
+  /// Raised with the reason, and whether the login ran without the player asking for it.
   engine::Event<const Status&, bool> OnLoginFailed;
   engine::Event<const Profile&> OnLogout;
-  /// The login that follows is the account's first on this device.
+  /// Raised just before `OnLoginComplete` where the account logs in on this device for the first time.
   engine::Event<> OnNewDevice;
-  /// What the player has to wait for; empty when he need not any more.
+  /// Raised with a text for the loading overlay while the player has to wait, and with an empty one when the wait is
+  /// over.
   engine::Event<std::string_view> OnBusy;
-  /// Whether that player has still to answer whose money counts, the device's or the account's.
+  /// Answers whether that player still has to choose whose coins and tickets to keep: the device's or the account's.
   std::function<bool(const Profile&)> hasOpenQuestion;
-  /// At the menu, and nothing is being asked.
+  /// Asked before another account takes over: true at the menu while no dialog is open, so that no match changes hands.
   std::function<bool()> mayChangePlayer;
 
-  /// The guest's before anybody is known.
+  /// The current profile's id; the guest's while there is no profile yet.
   static std::string currentUserId();
-  /// By the network, and by whether somebody is signed in.
+  /// The status that follows from the network and from whether somebody is signed in.
   static ProfileStatus statusOf(const UserProfile& profile);
   void SetUserProfile(Profile profile, bool onLogout);
   /// The stored profile of a user, else a new guest.
@@ -65,10 +66,11 @@ class GameProfileManager : public engine::Single<GameProfileManager> {
  private:
   void wake() override;
   void start() override;
-  /// Fills `tempProfile` with what the game services know.
+  /// Fills `tempProfile` with the name and ids that the game services know.
   void identify();
   engine::Routine requestLogin(bool silentLogin);
-  /// For as long as a login takes that the player asked for; any other soon goes on behind the menu.
+  /// Covers the menu while a login runs that the player has asked for. Any other login uncovers it after a moment and
+  /// continues in the background.
   engine::Routine coverTheMenu();
   void OnLogin(const Profile& profile);
   void showAlertPopup(std::string_view heading, std::string_view message);

@@ -25,7 +25,7 @@ void reportFailure(const Call& call, std::string_view what) {
 Asking::Asking(std::string userId, std::function<void()> ended)
     : userId_(std::move(userId)), ended_(std::move(ended)) {}
 
-/// Routines also end while the game closes, and an exception would not get out of here.
+/// Catches every exception: routines also end while the game closes, and a destructor must not throw.
 Asking::~Asking() {
   try {
     end();

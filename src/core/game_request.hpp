@@ -9,27 +9,28 @@
 #include "engine/http.hpp"
 #include "engine/routine.hpp"
 
-/// The one way to ask the game's servers. Level and card mode share envelope and errors and use `ask`:
+/// Sends requests to the game's servers. The level mode and the card mode answer in the same form and use `ask`:
 ///
 ///     run(game_request::ask<LeagueInfo>({.address = GameAPIs::getPvpAllLeagues, .body = ..., .member = "leagueInfo"},
 ///                                       callback),
 ///         engine::WhenHidden::goesOn);
 ///
-/// A service with a wrapper of its own keeps an `Asking` in its routine and waits for `send`.
+/// A service whose answers have another form keeps an `Asking` in its routine and waits for `send`.
 namespace game_request {
 
-/// Lies in the routine that waits for an answer. `ended` takes back what was begun for the request (a flag that it
-/// runs, a cover over the screen) once, however the routine ends: answered, or with its owner.
+/// One request under way. It is a local object of the routine that waits for the answer. `ended` undoes what was set up
+/// for the request (such as a cover over the screen). It runs exactly once, whether the answer came or the routine was
+/// stopped.
 class Asking {
  public:
-  /// `userId` is whose request it is; empty where the answer is the same for everybody.
+  /// `userId` is the player who asks; empty where everybody gets the same answer.
   explicit Asking(std::string userId, std::function<void()> ended = {});
   ~Asking();
   Asking(const Asking&) = delete;
   Asking& operator=(const Asking&) = delete;
 
   void end();
-  /// Another player has taken his place: the answer reaches nobody.
+  /// True once another player is signed in: then the answer must be dropped.
   bool isForgotten() const;
 
  private:
@@ -37,21 +38,22 @@ class Asking {
   std::function<void()> ended_;
 };
 
-/// Posts JSON, with the configured time-out. Without a token the header is left out.
+/// Posts a JSON text with the configured time-out. Without a token the request has no authorization header.
 engine::http::Answer send(std::string_view address, std::string body, const std::optional<std::string>& accessToken);
 
 struct Call {
   std::string address, body, accessToken;
-  /// Whose it is, as `Asking` has it.
+  /// The player who asks, as in `Asking`.
   std::string userId{};
-  /// Of an answer's data; empty for all of it.
+  /// The member of the answer's data that holds the record; empty where the data itself is the record.
   std::string_view member{};
-  /// What the analytics call it, and a request that found no server. Without a source they hear nothing.
+  /// Names for the analytics: of the request, and of the failure where no server has answered. Without a `source`
+  /// nothing is reported.
   std::string_view source{}, unanswered{};
   std::function<void()> ended{};
 };
 
-/// Gets the record and the server's status, or no record and the reason.
+/// Called with the record and the server's status, or without a record and with the reason.
 template <class Record>
 using Callback = std::function<void(const std::optional<Record>&, const Status&)>;
 

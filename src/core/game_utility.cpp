@@ -14,13 +14,13 @@ using engine::ui::Rect;
 using engine::ui::Widget;
 
 namespace {
-/// With the movement that code or an animator gives it.
+/// The widget's rectangle, moved as code or an animation has moved it.
 Rect placeOf(const Widget& widget) {
   Rect place = widget.rect();
   place.at += engine::vec2(widget.localPose().position);
   return place;
 }
-/// From its least corner, also where a size is negative.
+/// Turns a rectangle of negative size into the same area with a positive size.
 Rect upright(const Rect& place) { return {glm::min(place.at, place.end()), glm::abs(place.size)}; }
 }  // namespace
 
@@ -60,7 +60,7 @@ std::string GameUtility::AuthID() {
 }
 
 void ButtonExtension::HandleVisibility(engine::ui::Button& button, bool show, bool hasText) {
-  button.colour.a = show ? 1.0f : 0.0f;  // of its picture alone
+  button.colour.a = show ? 1.0f : 0.0f;  // hides the picture alone, not the text
   button.interactable = show;
   if (hasText) button.showsText = show;
 }

@@ -12,14 +12,14 @@
 /// Small helpers that nearly every screen uses.
 
 struct GameObjectExtension {
-  // An object's own switch, whatever its parents are.
+  // Show or hide an object itself. It stays invisible while a parent is hidden.
   static void Show(engine::Object& object) { object.show(); }
   static void Hide(engine::Object& object) { object.hide(); }
 };
 
 class GameUtility {
  public:
-  /// The device reports a network; no server is asked.
+  /// True where the device reports a network connection. No server is asked.
   static bool IsInternetAvailable();
   /// The folder for the game's own files, without a separator at its end.
   static std::string PathStub();
@@ -28,25 +28,26 @@ class GameUtility {
   static bool IsGameSceneRunning() { return CurrentScene() == scenes::match; }
   static bool IsLoadingSceneRunning() { return CurrentScene() == scenes::loading; }
 
-  /// Whoever has the sounds joins it.
+  /// Raised when a button is to be heard. The audio system plays the sound.
   static inline engine::Event<> buttonSoundAsked;
   static void playButtonSound() { buttonSoundAsked.raise(); }
 
   static float NormalTimeScale();
   static void SetTimeScaleToZero();
 
-  /// Shows the alert in that scene; runs the action at once in any other, or where another dialog is open.
+  /// Shows the alert and then runs the action, if the current scene is `showMsgOnScene`. In any other scene, or while
+  /// another dialog is open, the action runs at once.
   static void SceneBaseAlert(const std::function<void()>& action, std::string_view title, std::string_view msg,
                              std::string_view showMsgOnScene);
-  /// Sideways only; both lie in the same parent.
+  /// True where `inner` lies within `outer` horizontally. Both must have the same parent.
   static bool CheckIfObjectInside(const engine::ui::Widget& outer, const engine::ui::Widget& inner);
-  /// This installation's id: 32 hexadecimal digits, made once.
+  /// This installation's id: 32 hexadecimal digits. Created on the first call.
   static std::string AuthID();
-  /// The id has just been made: the next login is this installation's first.
+  /// Raised when `AuthID` has created the id: the next login is the first of this installation.
   static inline engine::Event<> authIDMade;
 };
 
-/// Looks of buttons whose object stays active, so that layouts keep their place.
+/// Shows and hides buttons by their look alone: the objects stay active, so that layouts do not move.
 struct ButtonExtension {
   static void Show(engine::ui::Button& button) { HandleVisibility(button, true, false); }
   static void Hide(engine::ui::Button& button) { HandleVisibility(button, false, false); }
@@ -60,7 +61,7 @@ struct ImageExtension {
   static void changeSprite(engine::ui::Image& image, const engine::ui::Sprite& sprite) { image.sprite = sprite; }
 };
 
-/// Looks of a whole group of widgets, which is never deactivated.
+/// Shows and hides a group of widgets by opacity and touch. The group stays active.
 struct CanvasGroupExtension {
   static void Show(engine::ui::Widget& group) { set(group, 1, true); }
   static void Hide(engine::ui::Widget& group) { set(group, 0, false); }
@@ -75,6 +76,6 @@ struct CanvasGroupExtension {
 };
 
 struct RectTransformExtension {
-  /// Touching edges do not count.
+  /// True where the two rectangles overlap. Rectangles that only touch do not.
   static bool RectOverlaps(const engine::ui::Widget& a, const engine::ui::Widget& b);
 };

@@ -7,33 +7,33 @@
 #include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 
-/// Signs the player in to the game services, and gets the code with which the game's server knows him.
+/// Signs the player in to the game services, and gets the code by which the game's server recognises the player.
 class GPGLoginManager : public engine::Single<GPGLoginManager> {
  public:
   static engine::Event<bool> OnLogin;                            // (isFirstAttempt)
   static engine::Event<const std::string&, bool> OnFailedLogin;  // (reason, isFirstAttempt)
   static engine::Event<> OnLogout;
-  /// The menu's own attempt has failed: it goes on without.
+  /// Raised when the automatic sign-in at the menu has failed. The menu then goes on with the guest or the last player.
   static inline engine::Event<> OnFailedAutoLogin;
-  /// The cloud's copy with this name can be read, or (true) written.
+  /// Raised with the name of a saved game in the cloud that is now open: for reading, or (true) for writing.
   static inline engine::Event<std::string_view, bool> OnSavedGame;
   static engine::Event<const engine::ui::Sprite&> OnFetchprofilePic;
   static inline engine::ui::Sprite UserPic;
 
-  /// Makes every sign-in test true, in a development build.
+  /// Pretends in a development build that a player is signed in.
   bool isLoggedInEditor = false;
   bool isLoginInProgress = false;
   bool hasTappedSignInButton = false;
   std::string authorizationCode;
 
-  /// `type` is "auto" or "manual", `location` where it was started.
+  /// Starts a sign-in. `type` is "auto" or "manual", `location` names the screen that asks.
   void m_SignIn(std::string_view type, std::string_view location, bool firtsAttempt);
   bool IsGooglePlayLoggedIn() const;
   bool LoggedIntoLastSession() const;
   /// Opens the cloud's copy of the test championship, to read or to write it.
   void OpenSavedGame(std::string_view filename, bool saving);
 
-  // Nobody ever signs out, and the card mode has no login of its own.
+  // These do nothing: the game services have no sign-out, and the card mode has no login of its own.
   void SignOut() {}
   void OnLogoutPvP() {}
   void LoginPvPInEditor() {}

@@ -1,5 +1,5 @@
 #pragma once
 
-/// Makes the local server answer what the core of the game asks: configuration and time. Done once as the
-/// program starts; tests that answer otherwise put it back with this.
+/// Lets the server inside the game answer what the core asks: configuration and time. Called once as the program
+/// starts. A test that has put its own answers there calls it again at the end.
 void addLocalServices();

@@ -6,8 +6,8 @@
 
 #include "engine/log.hpp"
 
-/// A list of fixed capacity that keeps its entries in descending order of their keys; a new one stands before its
-/// equals.
+/// A list of fixed capacity whose entries are sorted by key, the highest first. Among equal keys the newest comes
+/// first.
 template <class T>
 class MSortedList {
  public:

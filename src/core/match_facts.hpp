@@ -3,9 +3,9 @@
 #include <optional>
 #include <string>
 
-/// All that the core knows of the match record, as plain values. The match answers: see match/match_facts.cpp.
+/// Everything that the core may know about the current match, as plain values. "match/match_facts.cpp" provides them.
 struct MatchFacts {
-  /// What the menu has chosen.
+  /// What was chosen in the menu for this match.
   struct SetUp {
     std::string yourTeam, opponentTeam;
     int noOfOvers = 0;
@@ -20,12 +20,12 @@ struct MatchFacts {
     int up = 0, down = 0, left = 0, right = 0;
   };
 
-  // False, empty or none while no match is set up.
+  // All of these return false, an empty text or nothing while no match is set up.
   static bool isRealtime();
   static std::string key();
-  /// The way of playing that it belongs to: "Quick", "Tournament"... Empty without rules.
+  /// The game mode, such as "Quick" or "Tournament". Empty where the match has no rules yet.
   static std::string typeOfMatch();
-  /// The tournament, tour or campaign that it is part of.
+  /// The id of the tournament, tour or campaign that the match is part of.
   static std::string competition();
   static std::optional<SetUp> setUp();
   static std::optional<Figures> figures();

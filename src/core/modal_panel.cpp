@@ -45,7 +45,7 @@ void ModalPanel::endQuestion() {
   if (noButton.isShown() || cancelButton.isShown()) ClosePanel();
 }
 
-// Its answers would speak to whoever has gone with the scene.
+// The buttons of a question act on the scene that has asked it, and that scene is gone now.
 void ModalPanel::sceneUnloaded(std::string_view /*scene*/) { endQuestion(); }
 
 void ModalPanel::whenFree(engine::Target& owner, Action ask) {
@@ -139,7 +139,7 @@ bool ModalPanel::Choice(Text text, Action yesEvent, Action noEvent, Action cance
 }
 
 bool ModalPanel::Toast(Text heading, Text statement, Action okEvent, Text buttonText) {
-  // The back key presses a button that is hidden and does nothing.
+  // The back key does nothing here: it presses `noButton`, which is hidden and has no action.
   if (!open(heading, statement, true, noButton)) return false;
   use(yesButton, buttonText, std::move(okEvent), false);
   return true;

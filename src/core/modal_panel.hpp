@@ -9,44 +9,46 @@
 #include "engine/ui/controls.hpp"
 #include "engine/ui/widget.hpp"
 
-/// The one dialog of the game. While it shows, further requests are dropped: the first wins. A button closes it and
-/// then runs the caller's action. The back key presses the dialog's return button.
+/// The small dialog of the game, with a text and up to three buttons. There is only one: while it shows, further
+/// requests are dropped. A button closes it and then runs the caller's action. The back key presses one of the buttons.
 ///
-/// A question ends with the scene that asked it; news stay until they are read.
+/// A question closes when its scene ends; a mere message stays until the player has read it.
 ///
-/// Every request answers whether it was accepted. What must be answered is asked inside `whenFree`.
+/// Every request returns whether it was accepted. A question that must not get lost is asked inside `whenFree`.
 class ModalPanel : public engine::Single<ModalPanel> {
  public:
   using Action = std::function<void()>;
   using Text = std::string_view;
-  /// Whether the back key presses the dialog's button; a type of its own, since a text would pass for a plain bool.
+  /// Says whether the back key presses the dialog's button. It is a type of its own because a text would pass for a
+  /// plain bool.
   struct BackKey {
     BackKey(std::same_as<bool> auto answer) : works(answer) {}
     bool works;
   };
 
   static inline engine::Ref<ModalPanel>& modalPanel = instance;
-  /// The back key goes on with the steps of a tutorial.
+  /// Answers true while the back key must press the "yes" button, as during the steps of a tutorial.
   std::function<bool()> backKeySaysYes;
-  /// Made where there is none yet.
+  /// The dialog. Created on the first call.
   static ModalPanel& Instance();
 
   bool isShowing() const { return modalPanelObject.isShown(); }
   void ClosePanel();
-  /// What it asks, if anything, is settled or has gone; news stay.
+  /// Closes the dialog if it asks something, because the answer no longer matters. A mere message stays.
   void endQuestion();
-  /// Neither this nor the large dialog shows.
+  /// True while neither this dialog nor the large one is open.
   static bool isFree();
 
-  /// Runs `ask` as soon as no dialog shows: for a question that must be answered, since something won or the only way
-  /// on would be lost with it. Who waits longest has its turn first; a question whose owner ends is never asked.
+  /// Runs `ask` as soon as no dialog is open. Use it for a question that must be answered, since a prize or the only
+  /// way on would be lost with it. Questions wait in a queue; a question whose owner ends is never asked.
   ///
   ///     ModalPanel::whenFree(*this, [this] { ModalPanel::Instance().Choice("SEARCH AGAIN", ...); });
   static void whenFree(engine::Target& owner, Action ask);
-  /// The same over a result that has just come: it stands for three seconds before anything lies over it. Who has left
-  /// it by then is not asked, unless the question goes on.
+  /// Like `whenFree`, but first lets the player look at a result for three seconds. If the player leaves the result in
+  /// that time, `ask` is dropped, unless `question` says that it goes on.
   static void whenSeen(engine::Target& result, Action ask, engine::WhenHidden question = engine::WhenHidden::ends);
-  /// Tells the only way on: waits its turn, and comes again if anything but its button closes it.
+  /// Shows a message whose button is the only way on. It waits for its turn, and opens again if anything but its button
+  /// closes it.
   static void insist(engine::Target& owner, std::string title, std::string statement, Action okEvent,
                      std::string buttonText = "OKAY");
 
@@ -57,14 +59,14 @@ class ModalPanel : public engine::Single<ModalPanel> {
   bool Alert(Text statement, Action okEvent, Action cancelEvent);
   bool Choice(Text question, Action yesEvent, Action noEvent, Text yesText = "YES", Text noText = "NO",
               Text title = "");
-  /// For a way that nobody shall take by chance: the golden button stays, and so does the back key.
+  /// Asks before a step that nobody should take by mistake: the golden button and the back key both mean "stay".
   bool Caution(Text question, Text title, Action leave, Text leaveText = "YES", Text stayText = "NO");
   bool Choice(Text question, Text title, Action yesEvent, Action noEvent, Text yesText = "YES", Text noText = "NO");
   bool Choice(Text question, Action yesEvent, Action noEvent, Action cancelEvent, Text yesText = "YES",
               Text noText = "NO", Text cancelText = "CANCEL");
-  /// Its button does not close it.
+  /// Shows a message that stays open when its button is pressed. The caller closes it.
   bool Toast(Text title, Text statement, Action okEvent, Text buttonText = "OKAY");
-  /// Replaces whatever shows, and cannot be dismissed.
+  /// Demands an update of the game. Replaces any open dialog, and stays open when its button is pressed.
   void ForcedUpdatePopup(BackKey willBackKeyWork, Text title, Text statement, Action okEvent, Text buttonText = "OKAY");
 
   void answerBackKey();
@@ -75,7 +77,7 @@ class ModalPanel : public engine::Single<ModalPanel> {
 
  private:
   void sceneUnloaded(std::string_view scene) override;
-  /// False while a dialog shows. All buttons are hidden at first.
+  /// Prepares the dialog with all buttons hidden. Returns false, and changes nothing, while a dialog is open.
   bool open(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
   void set(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
   void use(engine::ui::Button& button, Text label, Action action, bool closesFirst = true);

@@ -7,18 +7,19 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// The large dialog, for offers with a text of several lines. Unlike the small one, a new request replaces what shows.
+/// The large dialog, for offers with several lines of text. Unlike the small dialog, it takes a new request while one
+/// is open: the new one replaces the old.
 class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
  public:
   using Action = std::function<void()>;
   using Text = std::string_view;
   static constexpr Text baseColor = "162843";
 
-  /// Made where there is none yet.
+  /// The dialog. Created on the first call.
   static ModalPanelLarge& Instance();
   static bool IsActive() { return instance && instance->panelGO.isShown(); }
 
-  /// With two buttons. The colours of the buttons are the theme's, whatever is asked for.
+  /// Shows two buttons. The colours are ignored here and below: the theme has its own.
   void Choice(Text title, Text body, Action okEvent, Action cancelEvent, Action backKeyEvent = {}, Text okText = "OKAY",
               Text cancelText = "CANCEL", bool backKeyApplicable = true, Text okColor = baseColor,
               Text cancelColor = baseColor);
@@ -28,7 +29,7 @@ class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
   void Alert(Text title, Text body, Action okEvent, Text okText = "OKAY", bool backKeyApplicable = true,
              Text buttonColor = baseColor);
 
-  /// A button without an action is hidden.
+  /// Gives the buttons their actions. A button without one is hidden.
   void SetButtonActions(Action yesEvent = {}, Action noEvent = {}, Action cancelEvent = {});
   void SetButtonTexts(Text yesText = "", Text noText = "", Text cancelText = "");
   void SetButtonColors(Text /*yesColor*/ = baseColor, Text /*noColor*/ = baseColor, Text /*cancelColor*/ = baseColor) {}
@@ -53,7 +54,7 @@ class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
   bool isBackKeyApplicable = true;
 };
 
-/// The small dialog for requests that replace what it shows.
+/// Opens the small dialog (`ModalPanel`) even where it is open already: the new request replaces the old one.
 class ModalPanelV2 {
  public:
   template <class... Args>

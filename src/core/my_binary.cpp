@@ -9,17 +9,17 @@ namespace files = engine::files;
 
 namespace {
 
-/// No record is written that is larger, so a larger file is not read.
+/// The largest record that is written. A larger file is not one of ours and is not read.
 constexpr std::uintmax_t kMostBytes = 16 << 20;
 
 std::filesystem::path copyOf(const std::filesystem::path& path) { return path.string() + ".copy"; }
 
-/// The name on the first line, the record's checksum on the second.
+/// The content of a file: the name on the first line, the record's checksum on the second, then the record.
 std::string framed(std::string_view name, std::string_view text) {
   return std::string(name) + '\n' + engine::crypto::hex(engine::crypto::sha256(text)) + '\n' + std::string(text);
 }
 
-/// None where the content is not as it was written, or has another name.
+/// Takes the record out of a file's content. Nothing where the content is damaged or has another name.
 std::optional<std::string> unframed(std::string_view name, const std::string& content) {
   std::string text = content.substr(std::min(content.size(), framed(name, "").size()));
   return framed(name, text) == content ? std::optional(std::move(text)) : std::nullopt;

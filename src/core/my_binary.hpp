@@ -7,17 +7,16 @@
 
 #include "engine/json.hpp"
 
-/// Saves one record to one file and loads it back. A file carries the name that
-/// the caller gives its kind of record, and a checksum, and has a copy beside
-/// it: where one of the two is damaged or missing, the other one counts. A
-/// foreign one counts as absent, and so does a damaged one without a copy,
-/// which is also set aside.
+/// Saves one record to one file and loads it back. The file also holds a checksum and a name for this kind of record,
+/// which the caller chooses. A second copy lies beside it and is used where the first is damaged or missing. `Load`
+/// finds nothing where the file has another name inside, or where both copies are damaged; a damaged file is renamed
+/// and kept.
 ///
 ///     MyBinary::Save(path, "tours", tours);
 ///     auto tours = MyBinary::Load<Tours>(path, "tours");
 class MyBinary {
  public:
-  /// False after any failure, and then the old file is whole.
+  /// Returns false after a failure; the old file is then unchanged.
   template <class Record>
   static bool Save(const std::filesystem::path& path, std::string_view name, const Record& record) {
     return save(path, name, engine::json::write(record));
@@ -27,7 +26,8 @@ class MyBinary {
     const auto text = load(path, name);
     return text ? engine::json::read<Record>(*text) : std::nullopt;
   }
-  /// The same for a text with a form of its own. One that an older game wrote without a name is read as it stands.
+  /// Save and load a text in a format of its own instead of a record. `LoadText` also reads files of older games, which
+  /// hold the bare text.
   static bool SaveText(const std::filesystem::path& path, std::string_view name, const std::string& text) {
     return save(path, name, text);
   }
@@ -35,9 +35,9 @@ class MyBinary {
 
   static bool Exists(const std::filesystem::path& path);
   static void Remove(const std::filesystem::path& path);
-  /// False where there is no such file.
+  /// Returns false where there is no such file.
   static bool Rename(const std::filesystem::path& path, const std::filesystem::path& newPath);
-  /// For one that is as it was written, and still makes no sense.
+  /// Renames a file that is undamaged but makes no sense, so that it is kept and no longer read.
   static void SetAside(const std::filesystem::path& path);
 
  private:

@@ -34,7 +34,7 @@ std::string CryptoLib::Encrypt(std::string_view plainText) { return encryptDecry
 std::string CryptoLib::Decrypt(std::string_view cipherText) { return encryptDecrypt(cipherText, EncryptMode::DECRYPT); }
 
 std::string CryptoLib::encryptDecrypt(std::string_view inputText, EncryptMode mode) {
-  // The digits themselves are the bytes of key and start vector.
+  // Key and start vector are the characters of the hexadecimal digits, not the bytes that the digits stand for.
   const std::string key = getKey(), start = getIV().substr(0, 16);
   if (mode == EncryptMode::DECRYPT) return decoded(inputText, key, start);
   return crypto::toBase64(crypto::encrypt(inputText, key, start));

@@ -9,9 +9,9 @@ namespace Kova::Core::Common {
 /// the game's server can recompute. The pass phrases are build settings.
 class MyCrypto {
  public:
-  /// `keyCode` and `lbMode` change nothing.
+  /// Encrypts a text. `keyCode` has no effect, nor has `lbMode` below.
   static std::string Encrypt(std::string_view text, int keyCode = 0);
-  /// Throws where the text is not Base64 or was made with another key.
+  /// Decrypts a text. Throws where it is not Base64 or was made with another key.
   static std::string Decrypt(std::string_view text, int keyCode = 0, bool lbMode = false);
 
   static std::string GetKey(int keyCode = 0);
@@ -25,7 +25,7 @@ class CryptoLib {
 
   static std::string Encrypt(std::string_view plainText);
   static std::string Decrypt(std::string_view cipherText);
-  /// In lower-case hexadecimal digits, cut to `length`.
+  /// The hash in lower-case hexadecimal digits, cut to `length`.
   static std::string getHashSha256(std::string_view text, int length);
 
  private:

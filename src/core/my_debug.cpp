@@ -28,7 +28,7 @@ std::string inColor(std::string_view color, const std::string& text) {
   return "<color=" + std::string(color) + ">" + text + "</color>";
 }
 
-/// Nothing is put together while the developers' switch is off.
+/// Logs in bold. The text is only built while the developers' switch is on.
 void inBold(std::string_view color, Said message, Said value, std::string_view before = "") {
   if (TestingManager::isLoggingEnable())
     logInfo(inColor(color, "<b>" + std::string(before) + message.text() + value.text() + "</b>"));

@@ -11,11 +11,11 @@ namespace engine {
 class Object;
 }
 
-/// The one log of the game. Nothing here reaches the player: most operations print only while the developers' switch is
-/// on ("logging" = "true" among the preferences), and each family speaks for one area.
+/// The game's log for developers. Players never see it. Most operations print only while the developers' switch is on
+/// ("logging" = "true" in the preferences). Operations with a name of their own belong to one area of the game.
 class MyDebug {
  public:
-  /// A text, number or truth value, which becomes text only when it is printed.
+  /// A text, number or bool to print. It is turned into text only if it really is printed.
   class Said {
    public:
     Said() = default;
@@ -45,14 +45,14 @@ class MyDebug {
   /// The object that a message is about: a line below the message says where it stands in the scene.
   using Context = const engine::Object*;
 
-  // Always printed.
+  // These always print.
   static void log(Said message, Context context = nullptr);
   static void log2(Said message, Context context = nullptr);
   static void logError(Said message, Context context = nullptr);
   static void logWarning(Said message, Context context = nullptr);
   static void logWarning_tuto(Said message, Context context = nullptr);
 
-  // While the developers' switch is on.
+  // These print only while the developers' switch is on.
   static void _log(Said message, Said value = {});
   static void _logError(Said message, Said value = {});
   static void _savemodeLog(Said message);
@@ -79,12 +79,12 @@ class MyDebug {
   static void LogTournament(Said message, std::string_view color);
   static void LogTournament(Said message, Said value, std::string_view color);
 
-  /// While the module's own switch is on.
+  /// Printed while the module's own switch is on.
   static void ModuleLog(ModLog module, std::string_view message);
 
-  // Into the testers' file, while that is written.
+  // Written to the testers' file, while that is switched on.
   static void FLog(Said message, Said value, bool writeToConsole = true);
-  /// A text goes to the file alone, any other value also to the console.
+  /// Writes a text to the file only, and any other value to the console, too.
   static void FLog(Said message);
   static void FLogError(Said message, Said value = {});
 };

@@ -7,8 +7,8 @@
 #include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 
-/// What the share and invite buttons of the menus and result screens call. Nothing is posted to a network, and nobody
-/// signs in to one: they check the connection.
+/// Behind the share and invite buttons of menus and result screens. They only check the connection: nothing is posted
+/// to a social network, and nobody signs in to one.
 class MyFBConsole : public engine::Single<MyFBConsole> {
  public:
   using VoidCallback = std::function<void()>;
@@ -16,16 +16,16 @@ class MyFBConsole : public engine::Single<MyFBConsole> {
 
   static inline engine::Ref<MyFBConsole>& mFB = instance;
 
-  // An invitation.
+  // The texts and limits of an invitation.
   std::string FriendSelectorTitle = " INVITATION";
   std::string FriendSelectorMessage = "INVITE YOU TO PLAY Kova Cricket";
   std::string FriendSelectorFilters = R"(["app_non_users"])";
   std::string FriendSelectorData = "{}";
-  /// Separated by commas.
+  /// Ids of friends who are not invited, separated by commas.
   std::string FriendSelectorExcludeIds;
   std::string FriendSelectorMax = "10";
 
-  /// Where `getDP` finds the user's own picture.
+  /// The address from which `getDP` loads the user's own picture.
   std::string url;
   engine::ui::Sprite ownPicture;
   /// The screen that a share came from.
@@ -43,16 +43,16 @@ class MyFBConsole : public engine::Single<MyFBConsole> {
 
   /// `callback` is called once, when the next `getDP` has ended.
   void CallFBAPI(VoidCallback callback);
-  /// What is no picture leaves the old one.
+  /// Loads the user's picture from `url`. If the answer is no picture, the old one stays.
   engine::Routine getDP();
 
-  // Of the whole app, unless the player has switched the sound off.
+  // Switch the sound of the whole app on and off. It stays off where the player has switched it off.
   void SetSoundstate();
   void MuteSound();
 
   void OnInitComplete();
 
-  /// False, and the player is told, where there is no network.
+  /// Returns false where there is no network, and tells the player so.
   static bool checkConnection();
 
  private:

@@ -84,7 +84,7 @@ std::string MyMath::shortName(std::string_view text, int limit) {
 }
 
 std::string MyMath::getUniqueKey() {
-  std::random_device secure;  // some keys are the only proof of a claim
+  std::random_device secure;  // must not be predictable: some keys are the only proof of a claim
   return std::to_string(engine::time::localTicks()) + ":" +
          std::to_string(std::uniform_int_distribution(100'000'000, 999'999'999)(secure)) + ":" +
          engine::text::number(static_cast<float>(engine::time::real()));
@@ -135,7 +135,7 @@ std::string ExtensionUtility::ToKMB(int number) {
   } units[] = {{1e9, 3, "B"}, {1e6, 2, "M"}, {1e3, 1, "K"}};
   for (const auto& unit : units)
     if (std::abs(static_cast<double>(number)) >= unit.from) {
-      // Half away from zero, as prices are rounded.
+      // Halves are rounded away from zero, as in prices.
       const double scale = std::pow(10.0, unit.decimals);
       return engine::text::number(std::round(number / unit.from * scale) / scale) + unit.letter;
     }

@@ -15,7 +15,7 @@ namespace {
 bool writeScreenshot(const std::string& file) {
   engine::Window* window = engine::Window::current();
   if (!window) return false;
-  window->draw();  // a picture that was shown cannot be read back
+  window->draw();  // draws again, since the frame that is on the screen cannot be read back
   return window->writePng(file);
 }
 
@@ -45,7 +45,7 @@ engine::Routine NativeScreenshotShare::share() {
   const bool written = writeScreenshot(file);
   if (!written) engine::logWarning("Can't Write screenshot::::" + file);
   co_await engine::seconds(0.5f);
-  // Without its picture the message goes alone.
+  // If the picture could not be written, the text goes alone.
   NativeShare::ShareText(shareSubject + "\n" + shareMessage + (written ? "\n" + file : ""));
   co_await engine::until([this] { return isFocus; });
   isSharing = false;

@@ -10,12 +10,12 @@ struct NativeShare {
   static void ShareText(std::string_view text);
 };
 
-/// Hands them a picture of the screen with a text, one at a time.
+/// Hands other apps a picture of the screen with a text, one at a time.
 class NativeScreenshotShare : public engine::Single<NativeScreenshotShare> {
  public:
-  /// Ends every message.
+  /// The link to the game that stands at the end of every shared message.
   static std::string LINK();
-  /// While a share runs, only its texts are replaced.
+  /// Takes the picture and shares it. While another share is running, only its texts are replaced.
   void ShareScreenshot(std::string_view subject, std::string_view message, std::string_view name);
 
  private:

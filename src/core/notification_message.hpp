@@ -11,13 +11,14 @@ class NotificationMessage : public engine::Single<NotificationMessage> {
  public:
   static inline engine::Ref<NotificationMessage>& nm = instance;
 
-  /// Shows it on the registered toast, if there is one.
+  /// Shows the message, if there is a toast in the scene.
   static void tell(std::string_view message) {
     if (nm) nm->ComeAndShow(message);
   }
 
   void ComeAndShow(std::string_view message);
-  /// False hides a message at once, as the match pauses; true lets new ones come.
+  /// Called with false when the match pauses: hides the message at once and blocks new ones until it is called with
+  /// true.
   void HandleVisibilityOnPause(bool show);
   bool isShowing() const { return messageShowing; }
 

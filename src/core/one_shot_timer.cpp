@@ -80,7 +80,7 @@ void OneShotTimerManager::appPaused(bool paused) {
     for (const auto& timer : allTimers) stored.allTimers.push_back(*timer);
     return preferences::set(kOneShotTimers, engine::json::write(stored));
   }
-  // Timers that are still here keep their identity, and with it their listeners.
+  // Timers that still exist are updated, not replaced, so that they keep their listeners.
   const auto stored = engine::json::read<StoredTimers>(preferences::getText(kOneShotTimers, "{}"));
   if (!stored) return;
   for (const OneShotTimer& old : stored->allTimers) {

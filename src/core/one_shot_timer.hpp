@@ -25,13 +25,13 @@ struct OneShotTimer {
   void getRemainingHMS(int& hours, int& minutes, int& seconds) const;
 };
 
-/// Advances the one-shot timers once a second of real time, and keeps them while the app is in the background.
+/// Advances the one-shot timers once a second of real time, and stores them while the app is in the background.
 class OneShotTimerManager : public engine::Single<OneShotTimerManager> {
  public:
   std::vector<std::shared_ptr<OneShotTimer>> allTimers;
 
   std::shared_ptr<OneShotTimer> getNewTimer(std::string_view timerName, int countDown, bool updateWhenClosed);
-  /// Null where there is none.
+  /// The timer with this name, or null.
   std::shared_ptr<OneShotTimer> getTimer(std::string_view timerName) const;
   void cancelTimer(std::string_view timerName);
   void UpdateWith(int seconds);

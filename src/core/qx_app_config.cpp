@@ -27,7 +27,7 @@ using Accessibility = std::map<std::string, bool, std::less<>>;
 constexpr const char* kLastPull = "lastSuccessfulPull";
 constexpr const char* LOGIN_ATTEMPTS = "_n_totalLoginAttempts";
 constexpr const char* REMAINING_ATTEMPTS = "_n_remainingLoginAttempts";
-/// A reply that comes later counts for the next run only.
+/// Seconds to wait for the service. A later reply takes effect in the next run only.
 constexpr double kPatience = 4;
 
 CoreConfig& config() { return CoreConfig::get(); }
@@ -36,7 +36,7 @@ void log(MyDebug::Said message, MyDebug::Said value = {}) { MyDebug::LogColor(me
 
 std::string cacheKey() { return "AppConfig" + GameAPIs::versionNameVal; }
 
-/// No mode may be used, as long as no configuration says otherwise.
+/// The list of modes in JSON with every mode forbidden. It holds until a configuration says otherwise.
 std::string noModes() {
   std::string text = "{";
   for (const char* mode : {"WTC", "CustomTour", "ZCL", "KovaCareer", "LiveEvent", "TestMatch", "Quick", "Tournament",
@@ -53,7 +53,8 @@ Accessibility allModesClosed() {
   return map;
 }
 
-/// Whether the last pull is so recent that no other is made. A clock that was set back a little is no reason for one.
+/// True where the last configuration was fetched so recently that no new one is needed. A clock that was set back a
+/// little does not count as a reason.
 bool isFresh(const std::string& lastPull) {
   const auto pulledAt = engine::text::toInteger(lastPull);
   if (!pulledAt) {
@@ -76,7 +77,7 @@ engine::http::Request configRequest() {
                             config().requestTimeout);
 }
 
-/// None, with a line in the log, where the reply brings none.
+/// The configuration in a reply. Nothing, and a line in the log, where the reply holds none.
 std::optional<json::Value> configIn(const engine::http::Reply& reply) {
   if (reply.failed()) {
     log("Config network error :: ", reply.error);
@@ -91,7 +92,7 @@ std::optional<json::Value> configIn(const engine::http::Reply& reply) {
   return std::nullopt;
 }
 
-/// Keeps the last good map where the text is no list of modes.
+/// Reads a list of modes. Leaves `into` unchanged where the text is no such list.
 void parseAccessibility(std::string_view text, Accessibility& into) {
   const auto value = json::parse(text);
   if (!value || !value->isObject() || !std::ranges::all_of(value->items(), &json::Value::isBool))

@@ -10,38 +10,39 @@ namespace engine::json {
 class Value;
 }
 
-/// Owner of the app's configuration: defaults, then the copy kept from the last run, then what the service answers
-/// within four seconds. Nothing waits for it. Each
-/// subsystem has its own part of the values: see "core/config.hpp".
+/// Loads the app's configuration: first the defaults, then the copy kept from the last run, then what the service
+/// answers within four seconds. The game does not wait for it. Each subsystem has its own part of the values: see
+/// "core/config.hpp".
 class QxAppConfig : public engine::Single<QxAppConfig> {
  public:
-  /// The fetch has ended, in whatever way.
+  /// True once the request to the service has ended, with or without an answer.
   bool appConfigLoaded = false;
 
-  /// Whether a mode may be used without internet, and by a guest. One that the configuration doesn't name may.
+  /// True where a mode may be played without internet, and by a guest. A mode that the configuration does not name is
+  /// always open.
   static bool GetModeAccessibility(std::string_view mode);
   static bool GetModeAccessibilityWithoutLogin(std::string_view mode);
-  // Close every mode.
+  // Forbid every mode, until `SetupModeAccessibility` opens some.
   static void InitDefaultModeAccessibility();
   static void InitDefaultModeWithoutLoginAccessibility();
-  // Open and close the modes as the configuration's texts say; an unreadable one changes nothing.
+  // Take the allowed modes from the configuration's texts. A text that cannot be read changes nothing.
   static void SetupModeAccessibility();
   static void SetupModeAccessibilityWithoutLogin();
 
   /// The layout of the main menu's buttons: {"Quick": {"i": slot, "si": place in it or -1, "active": shown}, ...}
   static std::string defaultmenuButtonsConfig();
 
-  // Automatic sign-ins that are left on this device.
+  // Count how many automatic sign-ins are left on this device.
   static void SetTotalLoginAttempts();
   static int GetRemainingLoginAttempts();
   static void SetRemainingLoginAttempts();
 
   /// Puts everything back to its default.
   static void reset();
-  /// Merges a configuration's text into the one in force, and tells the owners of its records. False where the text is
-  /// none; then nothing has changed.
+  /// Merges a configuration in JSON into the current one, and passes its records on to their owners. Returns false, and
+  /// changes nothing, where the text is no configuration.
   static bool FromJsonOverwrite(std::string_view json, bool isFetchedConfig);
-  /// The copy kept for this version of the app, else the present values.
+  /// The stored copy of the configuration for this version of the app, or the current values where there is none.
   static std::string getDefault();
   static void SetDefault(std::string_view json);
   static void cleanupOldConfigsInPlayerPrefs();

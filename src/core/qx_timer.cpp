@@ -23,7 +23,7 @@ namespace {
 
 constexpr const char* kPaused = "QxTimer-isPaused";
 constexpr std::int64_t kMinute = 60 * kTicksPerSecond;
-/// A clock that moved further than this while the app was away was set by hand.
+/// Seconds. If the device's clock moved by more while the app was away, somebody has set it by hand.
 constexpr std::int64_t kMostDrift = 1800;
 
 void logTime(MyDebug::Said message, MyDebug::Said value = {}) { MyDebug::LogColor(message, value, "gray"); }

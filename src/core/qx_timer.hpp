@@ -9,23 +9,23 @@
 #include "engine/event.hpp"
 #include "engine/single.hpp"
 
-/// The time that the game goes by, whatever the device's clock says: the server's, advanced in whole minutes and by the
-/// time spent in the background. Dates and spans are 100-nanosecond ticks.
+/// The clock of the game. It shows the server's time, whatever the device's clock says, and advances in whole minutes
+/// and by the time spent in the background. Dates and spans are ticks of 100 nanoseconds.
 class QXTimer : public engine::Single<QXTimer> {
  public:
   std::string timerName = "qxTimer1";
-  /// The minute alarm. (calledWhenGameWasOff)
+  /// Raised once a minute; true where it makes up for a minute that passed while the app was away.
   engine::Event<bool> alarm;
   engine::Event<> everyUpdate;
-  /// Whatever counts down to a time of the server's must be shown anew.
+  /// Raised when the server's time has changed: countdowns must be drawn again.
   engine::Event<> countdownsChanged;
-  /// (the server's time in whole minutes, whether it is the first since the start)
+  /// Raised with the server's time in whole minutes, and whether it is the first since the start.
   engine::Event<std::int64_t, bool> serverTimeRead;
   engine::Event<> serverMissed;
 
-  /// Stands still between two minute alarms.
+  /// The server's time. It changes only once a minute, with `alarm`.
   std::int64_t GetCurrentServerTime();
-  /// Asks the server for the time; an unforced call only where none has been had yet.
+  /// Asks the server for the time. Unless `forcedCall` is true, only where no answer has come yet.
   void GetTimeAPiCall(bool forcedCall);
   bool isPaused() const;
   void setPaused(bool paused);
@@ -37,7 +37,7 @@ class QXTimer : public engine::Single<QXTimer> {
   static std::optional<std::int64_t> parseServerTime(std::string_view text);
 
   bool hasServerTime() const { return TimeAPiExecutedOnce; }
-  /// The first answer is under way: until then the device's time stands in for it, which may be hours ahead.
+  /// True while the game waits for its first answer. Until then it uses the device's time, which may be hours off.
   bool isAwaited() const { return isApiCallInprogress && !TimeAPiExecutedOnce; }
 
  private:
@@ -70,7 +70,7 @@ class TimerManager {
  public:
   static inline std::vector<engine::Ref<Timer>> allTimers;
 
-  /// False where one on an object of the same name is there.
+  /// Adds a timer. Returns false where there is one already on an object of the same name.
   static bool AddTimer(Timer& timer) {
     std::erase_if(allTimers, [](const auto& other) { return !other; });
     for (const auto& other : allTimers)

@@ -10,14 +10,14 @@
 class QXTimerOriginal : public engine::Component {
  public:
   std::string timerName = "qxTimerOriginal";
-  // Seconds.
+  // In seconds: the time between two updates, and the length of the countdown.
   int updateRate = 1;
   int countDown = 60;
-  /// Added to the running count after a catch-up.
+  /// Seconds added to `passedTime` after the timer has caught up.
   int startSettings = 0;
   bool updateWhenClosed = true;
   int maxCallsWhenClosed = 100;
-  /// (calledWhenGameWasOff)
+  /// Raised each time the countdown runs out; true where that happened while the app was away.
   engine::Event<bool> alarm;
   engine::Event<> everyUpdate;
 
@@ -41,5 +41,5 @@ class QXTimerOriginal : public engine::Component {
 
 using QXTimerOriginalManager = TimerManager<QXTimerOriginal>;
 
-/// Marks the place of a timer in a scene; it does nothing.
+/// An empty component that marks a timer's place in a scene.
 class TimerExample : public engine::Component {};

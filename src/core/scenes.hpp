@@ -2,17 +2,17 @@
 
 #include <string_view>
 
-/// The scenes that the game goes to by name. A new one is a file in `resources/scenes/`, a name here, and a row in
-/// `scenes.cpp` where it needs more than the menu's tune.
+/// The scenes that the game opens by name. A new scene needs a file in `resources/scenes/` and a name here, and a row
+/// in `scenes.cpp` if it has more than the menu's tune.
 namespace scenes {
 
 inline constexpr std::string_view splash = "splashCricket", menu = "MainMenu", match = "GameScene", lobby = "MpMenu",
                                   auction = "VAZ Auction Room", loading = "LoadingScreen";
 
-/// What is heard in a scene by itself.
+/// What a scene sounds like before anything happens in it.
 enum class Sound { menuTune, crowd, ofItsOwn };
 
-/// What takes much memory and outlives a scene.
+/// Data that takes much memory and stays loaded when a scene ends. Each is one bit.
 enum Stock : unsigned {
   none = 0,
   dressedPlayers = 1,
@@ -24,18 +24,19 @@ enum Stock : unsigned {
 struct Needs {
   std::string_view scene;
   Sound sound = Sound::menuTune;
-  /// Of the loading screen on the way there and back, which then has no messages. Empty: it goes by the match.
+  /// The picture of the loading screen on the way to the scene and back; that screen then shows no messages. Empty: the
+  /// screen depends on the match.
   std::string_view loadingPicture;
-  /// Made room of on the way there.
+  /// The `Stock` that is unloaded on the way to the scene.
   unsigned frees = none;
-  /// Brought up anew on the way there.
+  /// The `Stock` that is loaded again on the way to the scene.
   unsigned brings = none;
 };
 
-/// Of any scene, in the table or not.
+/// The needs of any scene. One without a row in the table gets the defaults.
 const Needs& needsOf(std::string_view scene);
 
-/// This version of the game has it.
+/// True where this version of the game has such a scene.
 bool exists(std::string_view scene);
 
 }  // namespace scenes

@@ -4,11 +4,11 @@
 #include "engine/log.hpp"
 #include "engine/world.hpp"
 
-/// Base of a component of which there is one, found in the open scenes when it is asked for.
+/// Base of a component that exists once. It is searched for in the open scenes when it is asked for.
 template <class T>
 class Singleton : public engine::Component {
  public:
-  /// Null while none is active; it is never made here.
+  /// The active component of this type, or null. It is never created here.
   static T* instance() {
     engine::logInfo("Working in singleton");
     if (!s_instance) s_instance = firstActive();
@@ -26,6 +26,6 @@ class Singleton : public engine::Component {
 };
 
 struct ObjectExtensions {
-  /// True for nothing; through a `Ref` also for an object or component that was destroyed.
+  /// True for a null pointer. Through a `Ref`, also for an object or component that was destroyed.
   static bool IsNull(const auto& handle) { return !handle; }
 };

@@ -21,7 +21,7 @@ class StopwatchTimer {
     elapsed = 0;
     running = false;
   }
-  /// Whole seconds.
+  /// The measured time in whole seconds.
   int elapsedTime() const { return static_cast<int>(ticks() / engine::dates::kTicksPerSecond); }
 
  private:

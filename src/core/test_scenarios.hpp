@@ -3,16 +3,17 @@
 #include "engine/component.hpp"
 #include "engine/global.hpp"
 
-/// Switches that bend a match for a test. A player's match has all of them off; who tests sets them before its scene
-/// opens, or while it is played.
+/// Switches that change the course of a match for a test. All are off in a player's match. A tester sets them before
+/// the match's scene opens, or during play.
 class TestScenarios {
  public:
   static inline engine::Global<TestScenarios> instance;
 
   bool IsTestMode = true;
-  /// While the sound is off, so that its setting switches the computer's strokes in the middle of a match.
+  /// Stops the computer's strokes while the game's sound is off. So a tester can switch them during a match, with the
+  /// setting for the sound.
   bool disableBattingAI = false;
-  /// While the commentary is English.
+  /// Makes every stroke an edge, while the commentary is English.
   bool forceEdge = false;
   bool writingLogFile = false;
   bool KeeperOutOfRange = false;
@@ -20,9 +21,9 @@ class TestScenarios {
   bool BattingAIStatus = false;
   engine::Ref<engine::Component> forceShot;
 
-  /// The switches above have been changed by hand.
+  /// Call this after a change of the switches above.
   void edited() { setTesting(IsTestMode); }
-  /// The scene of a match opens or closes.
+  /// Called when the scene of a match opens or closes.
   void matchOpens();
   void matchCloses();
 
@@ -33,7 +34,7 @@ class TestScenarios {
   bool IsNewSystem() const;
 
   bool Testing() const { return testing; }
-  /// Without it no stroke, no edge and no log is asked for.
+  /// Switches testing on or off. Off also clears `disableBattingAI`, `forceEdge` and `writingLogFile`.
   void setTesting(bool on);
 
  private:

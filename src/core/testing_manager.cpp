@@ -31,7 +31,7 @@ std::map<ModLog, bool> allOff() {
 
 std::string_view nameOf(ModLog /*module*/) { return "mp1v1"; }
 
-/// A text that is missing or cannot be read, and a module that it does not know, stand for silence.
+/// Reads which modules log. A module that the stored text does not name is silent.
 TestingManager::TestingManager() : ModuleLogging(allOff()) {
   const Value stored = engine::json::parse(preferences::getText(kStoredUnder)).value_or(Value());
   for (auto& [module, isOn] : ModuleLogging) isOn = stored[nameOf(module)].asBool();

@@ -9,7 +9,7 @@
 /// Modules whose log can be switched on alone.
 enum class ModLog { mp1v1 };
 
-/// Switches for developers. They are there in every game, and as a player needs them until somebody changes them.
+/// Switches for developers. Every game has them, with values that suit a player until somebody changes them.
 class TestingManager {
  public:
   static inline engine::Global<TestingManager> instance;
@@ -18,9 +18,9 @@ class TestingManager {
 
   bool enableInterstitialAd = true;
   bool enableVideoAd = true;
-  /// The ball is moved by its body instead of being put to its place.
+  /// Moves the ball through its physics body instead of setting its position.
   bool moveBallByMovePosition = false;
-  /// The ball flies on with the steps of the physics instead of the frames.
+  /// Moves the ball with the steps of the physics instead of once a frame.
   bool useWaitForFixedUpdateOrZero = false;
   bool enableIK = true;
   std::map<ModLog, bool> ModuleLogging;
@@ -31,12 +31,12 @@ class TestingManager {
   static bool isLoggingEnable();
   static void setLoggingEnable(bool enable);
 
-  /// All modules are silent again.
+  /// Switches the logs of all modules off.
   static void initModLog();
   /// Switches one module's log on or off, also for later starts.
   static void ChangeModuleLogs(ModLog logid);
   static void handleModelCustomization() { enableModelCustomizationScreen = !enableModelCustomizationScreen; }
 };
 
-/// As it is stored and written behind messages.
+/// The module's name, in the preferences and in front of its messages.
 std::string_view nameOf(ModLog module);

@@ -34,7 +34,7 @@ void UserPreferences::prepare() {
     setIsFTUE(false);
     setFTUEStartedFromSettings(false);
   }
-  // An earlier version has noted the end of a first match already.
+  // Earlier versions of the game only stored whether a first match had ended.
   if (!preferences::has("keepItEasyForFirstMatch"))
     preferences::set("keepItEasyForFirstMatch", preferences::getInt("First_Mathc_End", 1) == 0 ? 3 : 0);
 }
@@ -100,7 +100,7 @@ ControlType UserPreferences::GetControlsInUse() {
   return ControlType::CLASSIC;
 }
 void UserPreferences::SetControlsInUse(ControlType controls) {
-  if (controls == controlsForNow) return;  // the settings only show them
+  if (controls == controlsForNow) return;  // the settings screen only repeats what is in use
   controlsForNow = ControlType::NONE;
   preferences::set("controlsInUseV2", static_cast<int>(controls));
 }

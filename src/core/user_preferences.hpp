@@ -7,10 +7,11 @@
 /// The player's settings. Every query reads the stored value, so that a change is seen everywhere at once.
 class UserPreferences {
  public:
-  /// The one instance; always there.
+  /// The only instance. It always exists.
   static UserPreferences* const p;
 
-  /// Once at every start of the game: ends an interrupted tutorial, and seeds how gently the first match is played.
+  /// Called once at every start of the game. Applies the graphics quality, ends an interrupted tutorial, and sets how
+  /// easy the first matches are.
   void prepare();
 
   bool IsSoundActive() const;
@@ -19,10 +20,10 @@ class UserPreferences {
   void setMusic(bool on);
   int timesTutorialShown() const;
   void timesTutorialShown(int times);
-  /// The commentary's language: English, or else Hindi.
+  /// True where the commentary is in English, false for Hindi.
   bool IsEnglishActive() const;
   void setCommentry(bool english);
-  /// Hindi has not been chosen yet.
+  /// True while Hindi has never been chosen.
   bool IsHindiActive() const;
   void isHindiFirstTimeUser(bool firstTime);
 
@@ -41,11 +42,11 @@ class UserPreferences {
   bool IsRecordingActive();
   void setRecording(bool on);
 
-  /// Off whatever is stored.
+  /// Always off, whatever is stored.
   bool IsManaulFieldingActive() const { return false; }
   void SetManualFielding(bool on);
 
-  /// 0 to 7, or -1 while none is chosen.
+  /// The graphics quality: 0 to 7, or -1 while none is chosen.
   int getVisualQuality() const;
   void setVisualQuality(int level);
   void setIsShadowHighQuality(bool high);
@@ -53,7 +54,7 @@ class UserPreferences {
 
   Kova::Core::Common::ControlType GetControlsInUse();
   void SetControlsInUse(Kova::Core::Common::ControlType controls);
-  /// Until the game ends or the player chooses others; his own stay stored.
+  /// Uses these controls until the game ends or the player chooses others. The player's own choice stays stored.
   void useControlsForNow(Kova::Core::Common::ControlType controls);
   bool IsKillProControls(bool defaultValue) const;
   void setKillProControls(bool kill);

@@ -107,7 +107,7 @@ bool UserProfile::IsItemPurchased(ItemType type, std::string_view itemId) const 
 }
 
 void UserProfile::UpdateProfile() const {
-  // The code of the last sign-in is good for one login only, and no business of the disk's.
+  // The code of the last sign-in is good for one login only, and must not lie on the disk.
   UserProfile stored = *this;
   stored.googleAccessToken.clear();
   engine::preferences::set(userId, engine::json::write(stored));

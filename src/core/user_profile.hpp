@@ -21,7 +21,7 @@ enum class ItemType {
 };
 std::string_view nameOf(ItemType type);
 
-/// What pays for an item; RV is a rewarded video, IAP real money.
+/// What an item is paid with. RV is a rewarded video, IAP real money.
 enum class Currency { RV, Coins, Tickets, IAP, Bags, Unlockable };
 std::string_view nameOf(Currency currency);
 
@@ -34,11 +34,12 @@ struct UserAssets {
   FIELDS(type, id, usageLeft, unlockMedium)
 };
 
-/// GP: signed in to the game services, and on the way to the game's server.
+/// Whether the device is online, and how far the player is signed in. LOGGEDIN: to the game's server. GP: to the game
+/// services only, so far. LOCAL: not at all.
 enum class ProfileStatus { ONLINELOGGEDIN, OFFLINELOGGEDIN, ONLINELOCAL, OFFLINELOCAL, ONLINEGP, OFFLINEGP };
 
-/// Who plays: identity, purse and unlocked items. The guest where nobody is signed in. Whatever changes it also stores
-/// it, under its `userId`.
+/// The player: identity, coins and tickets, and unlocked items. `IsOrphanUser` is true for the guest who plays while
+/// nobody is signed in. Every operation that changes the profile also stores it, under its `userId`.
 class UserProfile {
  public:
   static constexpr const char* OrphanId = "Orphan_GP";
@@ -48,7 +49,7 @@ class UserProfile {
   engine::json::Text emailId, name, userType;
   /// The player's id in the game services.
   std::string googleId = OrphanId;
-  /// Of the last sign-in; kept in memory only.
+  /// The code of the last sign-in. It is never stored.
   engine::json::Text googleAccessToken;
   int teamSkillPoints = 0;
   int stars = 0;
@@ -57,11 +58,11 @@ class UserProfile {
   Wallet wallet;
   engine::json::Text accessToken;
   std::string lastSyncId = DefBatchId;
-  /// Seconds since 1970 on the local clock, when it was made or last reset.
+  /// When the profile was created or last reset, in seconds since 1970 by the device's clock.
   double timestamp;
   std::string checksum;
   std::vector<UserAssets> unlockedItems;
-  /// Of this run; not stored.
+  /// How the player is signed in now. Not stored.
   ProfileStatus status = ProfileStatus::OFFLINELOCAL;
 
   UserProfile();
@@ -71,7 +72,7 @@ class UserProfile {
               std::string googleAccessToken, int teamSkillPoints, double timestamp, int stars, int ticketSlots,
               Wallet wallet, std::string accessToken, std::string lastSyncId, std::string checksum,
               std::vector<UserAssets> unlockedItems);
-  /// None where any of its fields is of another kind: half a profile would overwrite a whole one.
+  /// Reads a profile. Null where any field has a wrong type: half a profile would overwrite a whole one.
   static std::shared_ptr<UserProfile> from(const engine::json::Value& fields);
   /// A new guest.
   static std::shared_ptr<UserProfile> GetOrphan();
@@ -85,20 +86,20 @@ class UserProfile {
   const std::string& LastSyncId() const { return lastSyncId; }
   std::string getTickets() const { return std::to_string(wallet.tickets); }
   std::vector<UserAssets> GetUnlocked(ItemType type) const;
-  /// The first with that id; null where there is none.
+  /// The first unlocked item with that id, or null.
   const UserAssets* GetUnlocked(std::string_view id) const;
   bool IsItemUnlocked(ItemType type, std::string_view itemId) const;
-  /// Paid for with coins or tickets; the last such item decides.
+  /// True where the item was paid for with coins or tickets. If there are several, the last one counts.
   bool IsItemPurchased(ItemType type, std::string_view itemId) const;
 
-  /// Stores it.
+  /// Stores the profile.
   void UpdateProfile() const;
   void SetStatus(ProfileStatus state) { status = state; }
   void SetLastSyncId(std::string_view id);
   void UpdateTeamSkillPoints(int points);
   void UpdateStars(int value);
   void UpdateStars(int value, bool add);
-  /// Adding never exceeds the ticket capacity; taking may leave tickets below 0.
+  /// Adds to the wallet or takes from it. Adding stops at the ticket capacity; taking may leave tickets below 0.
   Wallet& UpdateWallet(Wallet amount, bool add);
   Wallet& UpdateWallet(Wallet debit, Wallet credit);
   Wallet& SetWallet(Wallet purse);
@@ -112,14 +113,15 @@ class UserProfile {
 
 struct UserProfieExtension {
   static bool IsOrphanUser(const UserProfile& profile) { return profile.IsOrphanUser(); }
-  /// Path of the profile's transactions.
+  /// The path of the file with the profile's transactions.
   static std::string FileTxn(const UserProfile& profile);
   static bool AnyTransactionsPending(const UserProfile& profile);
   static bool HaveDoneAnyTransactions(const UserProfile& profile) {
     return profile.lastSyncId != UserProfile::DefBatchId;
   }
-  /// Empties purse and items, except those paid with real money. The caller stores it.
+  /// Takes away coins, tickets and items, except items that were paid for with real money. The caller stores the
+  /// profile.
   static UserProfile& Reset(UserProfile& profile);
-  /// What the checksum is made of.
+  /// The text from which the profile's checksum is calculated.
   static std::string canonicalText(const UserProfile& profile);
 };

@@ -3,7 +3,8 @@
 #include "engine/routine.hpp"
 #include "engine/time.hpp"
 
-/// A wait that ignores the game's time scale. A routine awaits it; others may ask whether it is over.
+/// Waits for some seconds of real time, whatever the game's time scale. A routine uses `co_await`; other code asks
+/// `keepWaiting`.
 class WaitForRealSeconds : public engine::Wait {
  public:
   explicit WaitForRealSeconds(float seconds)

@@ -8,12 +8,12 @@
 
 enum class Currency;
 
-/// The nearest amount that a purse can hold.
+/// The amount, limited to what fits into an int.
 inline int saturated(std::int64_t amount) {
   return static_cast<int>(std::clamp<std::int64_t>(amount, INT32_MIN, INT32_MAX));
 }
 
-/// A purse, and every amount that goes in or out of one.
+/// A number of coins and tickets: what a player owns, a price, or a reward.
 struct Wallet {
   static constexpr int DEF_WALLET_VALUE = 0;
 
@@ -22,19 +22,20 @@ struct Wallet {
 
   Wallet() = default;
   Wallet(int coinCount, int ticketCount) : coins(coinCount), tickets(ticketCount) {}
-  /// So much of one currency; nothing of those that no purse holds.
+  /// An amount of one currency. Empty for a currency that is neither coins nor tickets.
   static Wallet of(Currency currency, int amount);
 
-  /// 0 for a currency that no purse holds.
+  /// The amount of one currency; 0 for one that is neither coins nor tickets.
   int Get(Currency currency) const;
   std::string getCoins() const { return std::to_string(coins); }
   std::string getTickets() const { return std::to_string(tickets); }
   bool IsCoinRewarded() const { return coins > 0; }
   bool IsTicketRewarded() const { return tickets > 0; }
 
-  /// Less a price; tickets may fall below 0.
+  /// This wallet after a price was paid. Tickets may fall below 0.
   Wallet without(Wallet debit) const;
-  /// Less a price and with what it buys, in one change. Tickets beyond the capacity are lost.
+  /// This wallet after a price was paid and its goods were received, in one step. Tickets beyond `ticketSlots` are
+  /// lost.
   Wallet exchanged(Wallet debit, Wallet credit, int ticketSlots) const;
 
   FIELDS(coins, tickets)
@@ -43,5 +44,5 @@ struct Wallet {
 };
 
 Wallet operator+(Wallet a, Wallet b);
-/// How far they are apart in each currency: never below 0.
+/// The difference in each currency, never below 0.
 Wallet operator-(Wallet a, Wallet b);

@@ -8,13 +8,13 @@
 #include "engine/json.hpp"
 #include "engine/ordered_map.hpp"
 
-/// What the game's servers are asked and answer: one family of envelopes.
+/// The forms of requests to the game's servers and of their answers.
 
-/// By key, whatever a request carries or a reply brings.
+/// The contents of a request or an answer: values by name.
 using RequestData = engine::json::Value;
 
-/// Whether a request was accepted, and what to tell the player. Those made here for local failures carry `value` true:
-/// callers test first whether data came back.
+/// Whether a request was accepted, and what to tell the player. Beware: a status that the game itself makes for a local
+/// failure has `value` true. Test first whether data came back.
 struct Status {
   bool value = false;
   int code = 0;
@@ -30,7 +30,7 @@ struct Status {
 
 struct APIResponse {
   Status status;
-  /// An object.
+  /// Always a JSON object.
   engine::json::Value data;
   FIELDS(status, data)
 };
@@ -39,21 +39,21 @@ struct APIResponseData {
   FIELDS(payload)
 };
 
-/// A request with the identity of the app and of the user.
+/// A request with the identity of the app and of the user around its data.
 struct RequestPostDataWithDict {
   RequestData requestData;
   std::string partnerName, versionNumber, versionName, packageName;
   std::string userId;
   FIELDS(requestData, partnerName, versionNumber, versionName, packageName, userId)
 
-  /// For the current profile, or for another user.
+  /// Made for the current profile, or for the user with the given id.
   explicit RequestPostDataWithDict(RequestData data);
   RequestPostDataWithDict(RequestData data, std::string_view user);
   RequestPostDataWithDict(RequestData data, std::string_view partner, std::string_view number, std::string_view version,
                           std::string_view package, std::string_view user);
 };
 
-/// The same, whose data is a record.
+/// A request like `RequestPostDataWithDict` whose data is a record.
 template <class Record>
 struct RequestPostDataWithoutDict {
   Record requestData;
@@ -75,7 +75,8 @@ struct RequestPostDataWithoutDict {
         userId(user) {}
 };
 
-/// The contest server's and, as `PMRequestPostDataWihoutDict`, one of the level mode's; `userID` has a capital D.
+/// The form of requests to the contest server and, as `PMRequestPostDataWihoutDict`, of one to the level mode. Unlike
+/// in the others, `userID` has a capital D.
 struct ZCLRequestPostDataWithoutDict {
   RequestData requestData;
   std::string partnerName, versionNumber, versionName, packageName;
@@ -84,7 +85,7 @@ struct ZCLRequestPostDataWithoutDict {
 };
 using PMRequestPostDataWihoutDict = ZCLRequestPostDataWithoutDict;
 
-/// The contest server's login: without a user.
+/// The form of the contest server's login, which has no user yet.
 struct ZCLRequestPostDataWithDict {
   RequestData requestData;
   std::string partnerName, versionNumber, versionName, packageName;
@@ -92,7 +93,7 @@ struct ZCLRequestPostDataWithDict {
 };
 using PMRequestPostDataWithDict = ZCLRequestPostDataWithDict;
 
-/// Who signs in to the game's server.
+/// The data of a sign-in to the game's server.
 struct RegisterationRequest {
   std::string userType, name;
   engine::json::Text emailId;
@@ -156,6 +157,6 @@ struct WebRequestConstants {
       "<size=20><color=red>{0} Tickets</color> will be lost. Ticket capacity is already upgraded maximum number of "
       "times.\n\nSpend some tickets before you can earn more.";
 
-  /// 0 for what is no number.
+  /// The number in a text; 0 where the text is no number.
   static int toInt(std::string_view text);
 };
