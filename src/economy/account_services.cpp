@@ -33,7 +33,7 @@ engine::http::Reply failed() { return reply(Status(false, 500, "OOPS!", "The acc
 
 json::Value bodyOf(const server::Request& request) { return json::parse(request.body).value_or(json::Value()); }
 
-/// Every player of the game services has an account.
+/// Answers a login. A player of the game services gets an account if there is none yet.
 engine::http::Reply login(const server::Request& request) {
   const json::Value who = bodyOf(request)["requestData"];
   const std::string googleId = who["googleId"].asText(), device = who["authId"].asText();
@@ -100,7 +100,7 @@ engine::http::Reply levelProgress(const server::Request& request) {
 struct Chest {
   std::string_view id;
   Wallet content;
-  /// Of cards; none where there is money inside.
+  /// The bag of cards in the chest; null where it contains coins or tickets.
   const BagKind* bag = nullptr;
 };
 
@@ -119,7 +119,7 @@ engine::http::Reply matchResult(const server::Request& request) {
   int& trophies = engine::at(account.trophies, level - 1);
   trophies = std::max(trophies, std::clamp(result["trophies"].asInt(), 0, 3));
 
-  // A repeated post is answered like the first, with today's purse.
+  // Where the same result arrives again, the answer is the same as the first, with the current purse.
   const auto chest = std::ranges::find(kChests, result["chestId"].asText(), &Chest::id);
   const bool hasReward = chest != kChests.end();
   const bool isClosed = hasReward && std::ranges::find(account.chests, level) == account.chests.end();

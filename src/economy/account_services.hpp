@@ -1,5 +1,5 @@
 #pragma once
 
-/// Makes the local server keep accounts: login, economy and transactions, and the progress of the level career. Done
-/// once as the program starts; tests that answer otherwise put it back with this.
+/// Lets the server inside the game keep accounts: login, economy and transactions, and the progress of the level
+/// career. Called once as the program starts. A test that has put its own answers there calls it again at the end.
 void addAccountServices();

@@ -21,8 +21,8 @@ std::filesystem::path accountsFile() { return engine::files::dataFolder() / "Acc
 
 Holdings nothing() { return {.ticketSlots = builtInEconomy().baseTicketSlot}; }
 
-/// A new one, unless this device knows the player: then the file was lost, and his purse is what the device has of it.
-/// The records that still wait here are in that purse already.
+/// A new account. Where this device knows the player, the file with the accounts was lost: then the purse is restored
+/// from the profile on the device. Records that still wait there are already part of that purse.
 Account begun(const std::string& userId) {
   Account account{.userId = userId, .holdings = nothing()};
   const auto known = UserProfile::from(json::parse(engine::preferences::getText(userId)).value_or(json::Value()));
@@ -90,7 +90,8 @@ void AccountStore::settle(Account& account, const std::vector<json::Value>& reco
   }
 }
 
-/// To anybody: a guest's records may have reached one account, and its answer not the guest, before he chose another.
+/// True where any account has been paid for this record. The guest's records may have reached one account and the
+/// player may then have chosen another, without seeing the first one's answer.
 bool AccountStore::isPaid(const std::string& txnId) const {
   return std::ranges::any_of(
       accounts, [&](const Account& account) { return std::ranges::find(account.paid, txnId) != account.paid.end(); });

@@ -8,36 +8,37 @@
 #include "economy/settlement.hpp"
 #include "engine/event.hpp"
 
-/// What the game's server knows of one player.
+/// What the game's server knows about one player.
 struct Account {
   std::string userId;
   std::string googleId;
   std::string name;
   std::string accessToken;
-  /// Installations that have logged in.
+  /// Ids of the installations that have logged in to this account.
   std::vector<std::string> devices;
   std::string lastSyncId = UserProfile::DefBatchId;
   Holdings holdings;
-  /// Transactions that are in his purse.
+  /// Ids of the transactions that the purse already contains.
   std::vector<std::string> paid;
 
-  // Of the card mode.
+  // The player's progress in the card mode.
   int stars = 0, teamSkillPoints = 0;
 
   int maxReachedLevel = 0;
-  /// By level, from the first.
+  /// The trophies won at each level, starting with the first level.
   std::vector<int> trophies;
-  /// Levels whose chest is in his purse.
+  /// The levels whose chest has been paid out.
   std::vector<int> chests;
 
-  /// What the server of each other mode keeps of him, by the mode's name: whoever answers for a mode has a record of
-  /// its own, and changes it in one write with the purse.
+  /// Data of the other modes, by the mode's name. Each mode has a record of its own. It is saved together with the
+  /// purse, in one write.
   std::map<std::string, engine::json::Value> modes;
 
   FIELDS(userId, googleId, name, accessToken, devices, lastSyncId, holdings, paid, stars, teamSkillPoints,
          maxReachedLevel, trophies, chests, modes)
 
-  /// A new one where there is none yet: `auto cards = account.recordOf<CardAccount>("cards")`.
+  /// The record of a mode, or an empty one where there is none yet: `auto cards =
+  /// account.recordOf<CardAccount>("cards")`.
   template <class Record>
   Record recordOf(const std::string& mode) const {
     Record record{};
@@ -49,29 +50,31 @@ struct Account {
     modes[mode] = engine::json::parse(engine::json::write(record)).value_or(engine::json::Value());
   }
 
-  /// As replies carry it.
+  /// The account as a profile, the form in which it is sent to the game.
   UserProfile profile() const;
 };
 
-/// The id of a player whom the game services know by that one.
+/// The account's id for a player's id in the game services.
 std::string accountIdOf(std::string_view googleId);
 
-/// The accounts of a game that serves itself: one file in the data folder, read for each request, since these are rare,
-/// and written whole before the answer goes out.
+/// The accounts of a game whose services run inside it. They lie in one file in the data folder. Every request reads
+/// the file anew, since requests are rare, and writes all of it before the answer goes out.
 class AccountStore {
  public:
-  /// The account was lost with its file. His purse is there again; who keeps more of him on this device adds that.
+  /// Raised when an account was lost with its file and has been created again. Its purse is restored already; listeners
+  /// add what else this device knows about the player.
   static inline engine::Event<Account&> madeAgain;
 
   AccountStore();
 
-  /// A new one where the player is unknown.
+  /// The player's account. Created where there is none.
   Account& of(const std::string& userId);
-  /// Null where he is unknown.
+  /// The player's account, or null.
   Account* find(std::string_view userId);
-  /// Who has logged in with this token last; null where nobody has.
+  /// The account whose last login got this token, or null.
   Account* withToken(std::string_view accessToken);
-  /// Carries out the records that are in nobody's purse yet. `anew` empties the account first and takes all of them.
+  /// Applies those records to the account that no account has been paid for yet. With `anew`, the account is emptied
+  /// first and all records count.
   void settle(Account& account, const std::vector<engine::json::Value>& records, bool anew);
   bool save() const;
 

@@ -12,10 +12,11 @@ namespace text = engine::text;
 
 namespace {
 
-/// More of one token than this is a mistake.
+/// The most repetitions of a token. A higher number in a pattern is a mistake.
 constexpr int kMostRepeats = 100;
 
-/// The spots of a mode, whose names end alike. Most show nothing ("D"); the others stand with their pattern.
+/// The spots of one mode. All their names end with `suffix`. Most show nothing ("D"); for the others the pattern
+/// follows the name.
 struct SpotsOfMode {
   std::string_view suffix, spots;
 };
@@ -64,7 +65,7 @@ void AdSpot::initialise() {
     const auto star = token.find('*');
     const auto count = star == token.npos ? 1 : text::toInt(token.substr(star + 1)).value_or(-1);
     if (count < 0 || count > kMostRepeats)
-      adPatternArr.push_back(token);  // means nothing, and shows nothing
+      adPatternArr.push_back(token);  // an unknown token, which shows nothing
     else
       adPatternArr.insert(adPatternArr.end(), static_cast<std::size_t>(count), token.substr(0, star));
   }
@@ -83,7 +84,7 @@ std::string AdSpot::getPatternAtActiveIndex() const {
   return adPatternArr.empty() ? "" : engine::at(adPatternArr, index());
 }
 
-/// A pattern that has become shorter begins again.
+/// The index of the next token. It starts again at 0 where the pattern has become shorter.
 int AdSpot::index() const {
   const int stored = engine::preferences::getInt("AdSpot" + name + "index");
   return stored >= 0 && stored < static_cast<int>(adPatternArr.size()) ? stored : 0;
@@ -96,7 +97,7 @@ void AdSpot::move(int steps) const {
   if (count > 0) setIndex((index() + steps + count) % count);
 }
 
-// All of them.
+// The configuration as a whole.
 
 void AdConfig::Initialise() {
   for (AdSpot& spot : spots) spot.initialise();

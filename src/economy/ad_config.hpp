@@ -6,20 +6,21 @@
 
 #include "engine/json.hpp"
 
-/// A screen or moment at which an advertisement may stand, and its pattern: one token for each visit, "0.IV*3.D". How
-/// far it has come is kept on the device.
+/// A screen or moment that can show an advertisement, and its pattern: one token for each visit, such as "0.IV*3.D".
+/// The device stores which token is next.
 struct AdSpot {
   std::string name;
   std::string adPattern;
-  /// The tokens, which `initialise` finds in the pattern.
+  /// The tokens of `adPattern`. `initialise` fills them.
   std::vector<std::string> adPatternArr;
   FIELDS(name, adPattern, adPatternArr)
 
   void initialise();
-  /// Whether it admits a token of the global pattern. Each question is a visit.
+  /// True where this spot allows a token of the global pattern now. Every call counts as a visit and moves on to the
+  /// spot's next token.
   bool supports(std::string_view globalToken) const;
 
-  /// Empty where there are no tokens.
+  /// The token that is next; empty where there are none.
   std::string getPatternAtActiveIndex() const;
   void advance() const { move(1); }
   void reduceIndex() const { move(-1); }
@@ -31,24 +32,24 @@ struct AdSpot {
   void move(int steps) const;
 };
 
-/// When and where advertisements may show, as the remote configuration carries it. Times are seconds.
+/// When and where advertisements may appear. The remote configuration can change it. Times are seconds.
 struct AdConfig {
   std::vector<AdSpot> spots;
-  /// A rewarded video counts as an advertisement that has shown.
+  /// True where a rewarded video also counts as the last advertisement.
   bool enableRVTimeLapseTracking = false;
   float minTimeBetweenAds = 30;
-  /// After so long, tokens that skip are passed over.
+  /// After this time without an advertisement, tokens "0" (show nothing) are skipped.
   float maxTimeBetweenAds = 300;
-  /// Is spread evenly over the tokens of the global pattern.
+  /// Divided evenly among the tokens of the global pattern, `gameAdPattern`.
   float inTime = 240;
   AdSpot gameAdPattern{"GameAdPattern", "I.I.I", {}};
   float minTimeBetweenVideoAds = 0;
   float minTimeBetweenInterstatialAds = 0;
-  // By the user's wins.
+  // Factors by the number of matches that the player has won.
   float NoWin_InTimeMultiplier = 2;
   float OneWin_InTimeMultiplier = 1.5f;
   float Normal_InTimeMultiplier = 1;
-  // In a match, by its mode.
+  // Further factors during a match, by its mode.
   float ZCL_InTimeMultiplier = 1;
   float Test_InTimeMultiplier = 1;
   float Quick_InTimeMultiplier = 1;
@@ -58,7 +59,7 @@ struct AdConfig {
   float ZJ_InTimeMultiplier = 1;
   float MP_InTimeMultiplier = 0;
 
-  /// The share of each token of the global pattern in `inTime`.
+  /// The part of `inTime` that belongs to one token of the global pattern.
   float adAfterTime = 0;
 
   FIELDS(spots, enableRVTimeLapseTracking, minTimeBetweenAds, maxTimeBetweenAds, inTime, gameAdPattern,
@@ -66,9 +67,9 @@ struct AdConfig {
          Normal_InTimeMultiplier, ZCL_InTimeMultiplier, Test_InTimeMultiplier, Quick_InTimeMultiplier,
          Tour_InTimeMultiplier, Career_InTimeMultiplier, WTC_InTimeMultiplier, ZJ_InTimeMultiplier, MP_InTimeMultiplier)
 
-  /// Before its first use.
+  /// Must be called before the first use.
   void Initialise();
-  /// None where no such spot is configured.
+  /// The spot with this name, or null.
   AdSpot* getAdSpot(std::string_view adSpotName);
 
   static AdConfig getDefaultAdConfig();

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-/// The places of advertisements by name, so that the compiler finds a misspelt one. What a mode's places end with
-/// stands with the mode, as its `adSuffix`.
+/// The names of all spots for advertisements, so that the compiler finds a misspelt one. The ending for a mode (such as
+/// "_Tour") is the `adSuffix` of that mode.
 struct AdSpotName {
 #define SPOT(name) static constexpr std::string_view name = #name;
   // clang-format off

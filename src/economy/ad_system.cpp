@@ -73,7 +73,8 @@ float AdSystem::getInTimeMultiplier() {
   return mode == kModeMultipliers.end() ? byWins : byWins * times.*mode->factor;
 }
 
-/// A spot is asked anew for each token of the global pattern, which waits until it admits one.
+/// Takes the next token of the pattern and shows an advertisement if it says so. A token that the spot does not allow
+/// stays next.
 void AdSystem::follow(const AdSpot& pattern, const AdSpot& adSpot) {
   constexpr std::array<std::string_view, 4> kShowing{"I", "IV", "V", "VI"};
   for (std::size_t tried = 0; tried < pattern.adPatternArr.size(); ++tried) {
@@ -90,7 +91,7 @@ void AdSystem::ShowI(const AdSpot& adSpot) {
   const AdConfig& times = config();
   if (sinceStart() - lastInterstitialShownAt <= times.minTimeBetweenInterstatialAds ||
       sinceLastAd() <= times.minTimeBetweenAds) {
-    // Both are to stand where they stood before the visit.
+    // No advertisement was shown, so both patterns go back to the token before.
     adSpot.reduceIndex();
     return times.gameAdPattern.reduceIndex();
   }
@@ -125,7 +126,7 @@ void AdSystem::ShowRewardedVideoVI(std::string_view adSpot, const std::function<
   RegisterFailedEvent(kRewardedVideo, adSpot, kNetwork, "AdNotReady", source);
 }
 
-// Times.
+// Times of the last advertisements.
 
 double AdSystem::sinceLastAd() const {
   return sinceStart() - std::max({lastVideoShownAt, lastInterstitialShownAt, lastRewardedAdShownAt});
@@ -137,7 +138,7 @@ void AdSystem::UpdatelastShownRvDelta() {
   if (config().enableRVTimeLapseTracking) lastRewardedAdShownAt = sinceStart();
 }
 
-// The analytics.
+// Reports to the analytics.
 
 void AdSystem::RegisterRequestedEvent(Text adType, Text adSpot, Text adNetwork, Text adSourceName) {
   AnalyticsEventSystem::AdsEvent(adType, "requested", adNetwork, adSpot, "None", adSourceName);

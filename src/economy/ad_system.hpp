@@ -9,34 +9,35 @@
 #include "economy/ad_spot_name.hpp"
 #include "engine/global.hpp"
 
-/// Decides whether an advertisement shows at a spot: two gates of time, then the global pattern against the spot's own.
-/// Rewarded videos show whenever the player asks for one.
+/// Decides whether an advertisement appears at a spot. Enough time must have passed since the last one, and the global
+/// pattern and the spot's own pattern must both allow it. Rewarded videos always appear when the player asks for one.
 class AdSystem {
  public:
   static inline engine::Global<AdSystem> instance;
 
-  /// The player has come to a spot. `withMode` adds the suffix of the match's mode to its name.
+  /// Called when the player reaches a spot. `withMode` adds the ending for the current match's mode to the name.
   void atAdSpot(std::string_view adSpotName, bool withMode = false, const std::function<void()>& beforeShowingAds = {});
   void atAdSpot(std::string_view adSpotName, const char* mode, const std::function<void()>& beforeShowingAds = {});
 
-  /// What the names of spots end with in the match at hand.
+  /// The ending of the spots' names in the current match, such as "_Tour".
   static std::string getModeName();
-  /// By the player's wins and the mode, how much longer he is left in peace.
+  /// The factor by which the time without advertisements is longer. It depends on the player's wins and on the mode.
   float getInTimeMultiplier();
 
-  /// Goes by the global pattern, as far as the spot admits its tokens.
+  /// Follows the global pattern, as far as the spot allows its tokens.
   void processGameAdPattern(const AdSpot& adSpot) { follow(config().gameAdPattern, adSpot); }
-  /// Goes by the spot's own pattern alone.
+  /// Follows the spot's own pattern alone.
   void showAd(const AdSpot& adSpot) { follow(adSpot, adSpot); }
-  /// An interstitial, unless the last one has only just gone. The four differ in nothing but their names.
+  /// Shows an interstitial, unless the last advertisement was too recent. `ShowI`, `ShowIV`, `ShowV` and `ShowVI` do
+  /// the same.
   void ShowI(const AdSpot& adSpot);
   void ShowIV(const AdSpot& adSpot) { ShowI(adSpot); }
   void ShowV(const AdSpot& adSpot) { ShowI(adSpot); }
   void ShowVI(const AdSpot& adSpot) { ShowI(adSpot); }
 
-  /// Whether one could be watched now.
+  /// True where a rewarded video can be watched now.
   static bool hasRewardedVideo();
-  /// One of the two is called: at once where there is no video.
+  /// Shows a rewarded video, then calls `completed` or `failed`. Without a video, `failed` is called at once.
   void ShowRewardedVideoVI(std::string_view adSpot, const std::function<void()>& completed,
                            const std::function<void()>& failed);
   void ShowRewardedVideoV(std::string_view adSpot, const std::function<void()>& completed,
@@ -44,7 +45,7 @@ class AdSystem {
     ShowRewardedVideoVI(adSpot, completed, failed);
   }
 
-  /// None where no such spot is configured.
+  /// The spot with this name, or null.
   AdSpot* getAdSpot(std::string_view adSpotName) { return config().getAdSpot(adSpotName); }
   void resetAdSpotCounter(std::string_view adSpotName);
 
@@ -52,7 +53,7 @@ class AdSystem {
   void UpdateLastVideoShownTime();
   void UpdatelastShownRvDelta();
 
-  // The analytics.
+  // Reports to the analytics.
   using Text = std::string_view;
   static constexpr Text kInterstitial = "interstitial", kRewardedVideo = "rewardedVideo", kNetwork = "AdMob";
   static void RegisterRequestedEvent(Text adType, Text adSpot, Text adNetwork, Text adSourceName);
@@ -60,12 +61,12 @@ class AdSystem {
   static void RegisterFailedEvent(Text adType, Text adSpot, Text adNetwork, Text failedReason, Text adSourceName);
 
  private:
-  /// From its first use on the same, whatever is fetched later.
+  /// The configuration that was in force at the first use. A later one does not change it.
   AdConfig& config();
   double sinceLastAd() const;
   void follow(const AdSpot& pattern, const AdSpot& adSpot);
 
   std::optional<AdConfig> adConfig;
-  // Seconds since the start, which nothing slows down.
+  // In seconds of real time since the game started.
   double lastVideoShownAt = 0, lastInterstitialShownAt = 0, lastRewardedAdShownAt = 0;
 };

@@ -13,10 +13,10 @@
 namespace {
 
 constexpr int kInternalError = 0;
-/// Who has not asked for it may go on soon.
+/// Seconds after which the player may close an interstitial. It is short, since nobody has asked for one.
 constexpr int kBreak = 1;
 
-/// Without a window it is over at once: nobody could close it.
+/// Shows an advertisement. Without a window it ends at once, since nobody could close it.
 bool show(std::function<void()> closed, int seconds) {
   if (!engine::headless()) return engine::ads::show(std::move(closed), seconds);
   closed();
@@ -35,7 +35,8 @@ AdMobAdsHandler::Held AdMobAdsHandler::load(std::string_view unit) {
   return {source.value_or(""), source.has_value()};
 }
 
-/// Without a unit of their own nobody pays for them, and nobody sees any. A video is the player's own wish.
+/// Loads an interstitial, if the game has an account for them: without one nobody pays for it. A rewarded video is
+/// always loaded, because the player asks for it.
 void AdMobAdsHandler::LoadInterstitialAd() {
   const std::string& unit = BuildSettings::get().interstitialAdId;
   interstitialAd = unit.empty() ? Held() : load(unit);
@@ -70,7 +71,7 @@ void AdMobAdsHandler::ShowRewardedAd(std::string_view adSpot, const std::functio
   LoadRewardedAd();
 }
 
-// The analytics.
+// Reports to the analytics.
 
 std::string_view AdMobAdsHandler::GetErrorName(int ErrorCode) {
   constexpr std::array<std::string_view, 4> kNames{"InternalError", "InvalidRequest", "NetworkError", "NoFill"};

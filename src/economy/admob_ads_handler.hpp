@@ -15,18 +15,18 @@ class AdMobAdsHandler {
 
   bool IsInterstitialReady() const { return interstitialAd.isReady; }
   bool IsRewardedAdReady() const { return rewardedAd.isReady; }
-  // Where the one that is ready, or is being shown, comes from.
+  // The network that the loaded or running advertisement comes from.
   const std::string& currentIntertitialAdMediation() const { return interstitialAd.source; }
   const std::string& currentRewardedAdMediation() const { return rewardedAd.source; }
 
   void LoadInterstitialAd();
   void LoadRewardedAd();
   void ShowInterstitialAd(std::string_view adSpot);
-  /// Completed also where the player closes it early.
+  /// Shows the video. It counts as completed even if the player closes it early.
   void ShowRewardedAd(std::string_view adSpot, const std::function<void()>& OnRvCompleted,
                       const std::function<void()>& OnRvFailed);
 
-  /// "None" for a code that the network does not explain.
+  /// The name of an error code; "None" for an unknown code.
   static std::string_view GetErrorName(int ErrorCode);
   void RegisterAdCompleteEvent(std::string_view adType, std::string_view mediationName) const;
   void RegisterAdShowFailedEvent(std::string_view adType, std::string_view failedReason,
@@ -40,6 +40,6 @@ class AdMobAdsHandler {
   static Held load(std::string_view unit);
 
   Held interstitialAd, rewardedAd;
-  /// Of the one that is being shown.
+  /// The spot of the advertisement that is running.
   std::string currentAdSpot;
 };

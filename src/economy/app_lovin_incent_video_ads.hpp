@@ -4,10 +4,10 @@
 
 #include "economy/coin_management.hpp"
 
-/// A network whose videos pay coins for special shots. It tells of itself in texts.
+/// A network whose videos pay coins for special shots. It reports what has happened in texts.
 struct AppLovinIncentVideoAds {
   static void onAppLovinEventReceived(std::string_view ev) {
-    constexpr int kCoins = 50;  // whatever the network says it is worth
+    constexpr int kCoins = 50;  // the same for every video, whatever amount the network names
     if (ev.find("REWARDAPPROVEDINFO") != ev.npos) CoinManagement::instance->addCoins(kCoins);
   }
 };

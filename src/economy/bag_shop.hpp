@@ -13,20 +13,21 @@ namespace engine {
 class Object;
 }
 
-/// What others need of the card mode: the store sells its bags, and chests of the level career have them inside.
+/// The card mode's bags for other parts of the game: the store sells them, and chests of the level career contain them.
+/// The card mode fills in the functions.
 struct BagShop {
   static inline engine::Global<BagShop> instance;
 
-  /// The card mode has a server that sells them.
+  /// True where the card mode has a server that sells bags.
   bool isOpen = false;
-  /// The player has cards that others can join.
+  /// True once the player has a team of cards, so that new cards can join it.
   std::function<bool()> hasTeam;
-  /// Buys and opens one. The answer is the purse after that, null where nothing was bought.
+  /// Buys a bag and opens it. `answered` gets the purse after that, or null where nothing was bought.
   std::function<void(const std::string& bagId, const std::function<void(const Wallet*)>& answered)> buy;
 
-  /// These cards are the player's from now on; they lie in `place`, where there is one.
+  /// Gives the player these cards. They are shown in `place`, if it is not null.
   std::function<void(const engine::json::Value& cards, engine::Object* place)> give;
-  /// For a server that has a bag to give: opens it for the account, and answers its cards. One that has been given
-  /// before has the same again; none as long as nobody knows the cricketers.
+  /// Used by the server inside the game: opens a bag for the account and returns its cards. The same `id` gives the
+  /// same cards again. Returns nothing while the list of cricketers is not loaded.
   std::function<engine::json::Value(Account& account, const BagKind& bag, const std::string& id, bool isNew)> open;
 };

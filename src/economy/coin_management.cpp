@@ -24,7 +24,7 @@ void CoinManagement::grantDaily() {
   if (days == 0) return;
   const preferences::Together together;
   preferences::set(kLastGrant, std::to_string(now));
-  if (days > 0) setCoins(coins_ + kDailyCoins);  // else the clock was ahead
+  if (days > 0) setCoins(coins_ + kDailyCoins);  // otherwise the clock was ahead
 }
 
 void CoinManagement::getCoins() { coins_ = preferences::getInt(kCoins, kFirstCoins); }

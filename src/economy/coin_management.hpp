@@ -2,17 +2,17 @@
 
 #include "engine/global.hpp"
 
-/// Coins for special shots and deliveries: a purse of their own, beside the `Wallet`.
+/// Coins that buy special shots and deliveries. They are separate from the coins of the `Wallet`.
 class CoinManagement {
  public:
   static inline engine::Global<CoinManagement> instance;
 
-  /// What a new player begins with.
+  /// The coins of a new player.
   static constexpr int kFirstCoins = 300;
 
   int coins_ = 0;
 
-  /// Each day that the game is opened brings some.
+  /// Gives the player some coins for each day on which the game is opened.
   void grantDaily();
   void getCoins();
   void setCoins(int value);

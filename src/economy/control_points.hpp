@@ -5,10 +5,11 @@
 
 #include "engine/json.hpp"
 
-// What decided a reward. Travels in the record of it, so that the game's server comes to the same amount.
+// The facts that decide a reward. They are part of its transaction record, so that the game's server calculates the
+// same amount.
 
 struct MatchEconomyControlPoints {
-  /// 0 won, 1 lost, 2 tied.
+  /// 0: won, 1: lost, 2: tied.
   int result = 0;
   int matchMode = 0;
   int difficulty = 0;

@@ -6,16 +6,16 @@
 #include "engine/ordered_map.hpp"
 
 struct DailyBonusRewardItem {
-  /// The amount.
+  /// The amount, as a text.
   std::string value;
   engine::json::Text rewardId;
   FIELDS(value, rewardId)
 };
 
-/// What one day of the calendar brings, by name of the currency.
+/// The reward for one day of the calendar, by name of the currency.
 struct DailyBonusReward {
   engine::OrderedMap<std::string, DailyBonusRewardItem> dailyReward;
-  /// "day1"
+  /// The day's key, such as "day1".
   std::string day;
   FIELDS(dailyReward, day)
 };

@@ -42,7 +42,7 @@ void DailyLoginBonus::MissedRewardsUpdate(RewardsDataList& progress, std::int64_
   const int missed = engine::at(days, old).isClaimed ? old + 1 : old;
   if (hasMissed(progress) || missed >= kDays) return ResetRewardSequence(progress, now);
   engine::at(days, missed).isMissed = true;
-  // After the last day nothing is on offer until that one is settled.
+  // When the last day is missed, there is nothing to claim until that day is settled.
   progress.currentRewardIndex = missed + 1 < kDays ? missed + 1 : 0;
   engine::at(days, progress.currentRewardIndex).isUnlocked = true;
 }

@@ -5,7 +5,7 @@
 
 #include "engine/json.hpp"
 
-/// One day of the calendar. A missed one waits for a video, for a new calendar, or to expire.
+/// One day of the calendar. The player can still get the reward of a missed day by watching a video.
 struct RewardsData {
   bool isClaimed = false;
   bool isUnlocked = false;
@@ -14,18 +14,18 @@ struct RewardsData {
   FIELDS(isClaimed, isUnlocked, isMissed, day)
 };
 
-/// How far a player has come in it.
+/// A player's progress through the calendar.
 struct RewardsDataList {
   std::vector<RewardsData> rewardsListData;
-  /// The day on offer.
+  /// The index of the day whose reward can be claimed now.
   int currentRewardIndex = 0;
-  /// Also of the last new calendar; in the server's ticks.
+  /// When the last reward was claimed or the last calendar began, in ticks of the server's clock.
   std::int64_t lastClaimedDate = 0;
   FIELDS(rewardsListData, currentRewardIndex, lastClaimedDate)
 };
 
-/// The rules of the calendar. Each new day offers the next reward; who stays away for a day misses one, and who stays
-/// away longer, or has had the last one, begins anew.
+/// The rules of the calendar. Each new day offers the next reward. A player who stays away for one day misses a reward.
+/// After a longer break, or after the last reward, a new calendar begins.
 class DailyLoginBonus {
  public:
   static constexpr int kDays = 28;
@@ -34,7 +34,7 @@ class DailyLoginBonus {
   static bool hasMissed(const RewardsDataList& progress);
 
   static void ResetRewardSequence(RewardsDataList& progress, std::int64_t now);
-  /// On the first visit of a day.
+  /// Called on the first visit of a day.
   static void beginDay(RewardsDataList& progress, std::int64_t now);
 
  private:

@@ -7,25 +7,26 @@
 #include "economy/daily_login_bonus.hpp"
 #include "engine/single.hpp"
 
-/// Keeps the calendar of the player who is signed in, and pays what he claims.
+/// Stores the calendar of the player who is signed in, and pays the rewards.
 class DailyLoginBonusApiHandler : public engine::Single<DailyLoginBonusApiHandler> {
  public:
   RewardsDataList userRewardDataList;
 
-  /// Counts the day and shows the bonus.
+  /// Moves the calendar on to today and shows it.
   void StartApiHandler();
   void ResetRewardSequence();
-  /// Pays the day on offer, once.
+  /// Pays today's reward, once.
   void UpdateRewardsOnClaim();
-  /// Pays all missed days, one after the other: each may have a question about its tickets.
+  /// Pays all missed days, one after the other. It waits for open dialogs in between, because each reward may ask about
+  /// tickets that do not fit.
   engine::Routine UpdateRewardOnClaimAfterAd();
-  /// The missed days expire.
+  /// Closes the missed days without paying them.
   void NoAdAvailable();
 
  private:
   void DailyLoginBonusDataHandling();
   void SerializeLocalUserData();
-  /// A new calendar follows the last day.
+  /// Marks a missed day as done. After the last day a new calendar begins.
   void settle(RewardsData& missed);
 
   std::string user;

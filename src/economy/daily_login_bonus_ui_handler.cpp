@@ -47,7 +47,7 @@ void DailyLoginBonusUIHandler::ShowRewardScreen() {
 }
 
 void DailyLoginBonusUIHandler::OnClose() {
-  if (!claiming) HideRewardScreen();  // it closes by itself; before that he would leave without his reward
+  if (!claiming) HideRewardScreen();  // while a reward is being paid, the calendar stays open and then closes by itself
 }
 void DailyLoginBonusUIHandler::HideRewardScreen() {
   LoadGameMenu::EnableMenuAd();
@@ -84,12 +84,12 @@ void DailyLoginBonusUIHandler::showWeek(int week) {
   for (std::size_t i = 0; i < dots.size(); ++i) dots[i]->opacity = static_cast<int>(i) == week ? 1 : 0.4f;
 }
 
-// The day on offer.
+// Today's reward.
 
 void DailyLoginBonusUIHandler::claim(DailyRewardItem& tile) {
   if (claiming) return;
   tile.setClaimable(false);
-  // Paid before it is shown, but the purse is seen to fill only when the coins have reached it.
+  // The reward is paid at once, but the menu shows the old balance until the coins have flown there.
   const Wallet before = EconomyManager::instance->wallet();
   bonus().UpdateRewardsOnClaim();
   MenuUIManager::instance->RefreshEconomyUI(before);
@@ -108,7 +108,7 @@ engine::Routine DailyLoginBonusUIHandler::DisplayAndAnimate(DailyRewardItem& til
     showPurse();
 }
 
-/// For a second, one after the other, in a bow to the purse of the menu.
+/// Lets the coins fly to the menu's purse, one after the other, for one second.
 engine::Routine DailyLoginBonusUIHandler::flyCoins(engine::vec2 from, engine::ui::Sprite sprite) {
   constexpr float kFlight = 0.6f;
   const engine::vec2 to = MenuUIManager::instance->Txt_Coins.rect().centre();

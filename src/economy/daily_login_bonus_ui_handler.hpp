@@ -8,18 +8,18 @@
 
 class DailyRewardItem;
 
-/// The calendar over the main menu: a page for each week, and what can be done about missed days.
+/// The calendar of daily rewards in front of the main menu: one page for each week, and buttons for missed days.
 class DailyLoginBonusUIHandler : public engine::Single<DailyLoginBonusUIHandler> {
  public:
-  /// Opens once a day, and never on a player's first.
+  /// Opens the calendar once a day, but not on a player's first day.
   void ShowUI();
   void OnClose();
   bool isVisible() const { return DailyRewardScreen.isShown(); }
 
-  /// The player has pressed the day on offer.
+  /// Called when the player presses today's reward.
   void claim(DailyRewardItem& tile);
   void OnWatchAdAndClaim();
-  /// Begins a new calendar, after a question.
+  /// Begins a new calendar, after asking the player.
   void OnClickClaim();
 
  private:
@@ -29,7 +29,7 @@ class DailyLoginBonusUIHandler : public engine::Single<DailyLoginBonusUIHandler>
   void HideRewardScreen();
   void refresh();
   void SetupAllContainers();
-  /// Turns to the week of the day on offer.
+  /// Turns to the page with today's reward.
   void SetCounter();
   void showWeek(int week);
   engine::Routine DisplayAndAnimate(DailyRewardItem& tile);

@@ -5,17 +5,17 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 
-/// A day on the calendar's screen.
+/// One day on the screen of the calendar.
 class DailyRewardItem : public engine::Component {
  public:
   void ShowUI(const RewardsData& record, const DailyBonusReward& reward);
   void showState(const RewardsData& record);
-  /// The day on offer waits while others are missed.
+  /// Shows whether today's reward can be claimed. It cannot while there are missed days.
   void setClaimable(bool isClaimable);
   void OnClickClaim();
 
   engine::ui::Image& rewardIconImg = widget<engine::ui::Image>("icon");
-  /// What the day brings; 0 where it brings tickets.
+  /// The day's reward in coins; 0 where it is in tickets.
   int coins = 0;
 
  private:

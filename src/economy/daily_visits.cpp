@@ -16,8 +16,8 @@ std::int64_t serverTime() { return QXTimer::instance->GetCurrentServerTime(); }
 
 void store(const std::string& key) { preferences::set(key, engine::dates::format(serverTime(), kDateTime)); }
 
-/// Midnights since the moment that is stored there; none without one. Below 0 where the clock was ahead then: that day
-/// gives way to today, or there would be no bonus until it comes.
+/// The number of midnights since the time stored under `key`; nothing where there is none. Below 0 where the clock was
+/// ahead when the time was stored: callers then store today instead, or there would be no reward until that day comes.
 std::optional<std::int64_t> daysSince(const std::string& key) {
   using engine::dates::kTicksPerDay;
   const auto then = engine::dates::parse(preferences::getText(key), kDateTime);

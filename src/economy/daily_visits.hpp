@@ -2,20 +2,22 @@
 
 #include <string>
 
-/// On which days a player was here, by the server's time. The calendar of bonuses goes by it; it is kept on the device.
+/// Remembers on which days a player has opened the calendar of daily rewards, by the server's time. Stored on the
+/// device.
 namespace daily_visits {
 
-/// There is no bonus yet on the day of the first call.
+/// True on the day of the first call for this player. There is no reward on that day.
 bool isFirstDay(const std::string& user);
 
-/// He has not been at the calendar today, and there is something for him: he may have left the game open overnight.
+/// True where a reward waits and the player has not opened the calendar today. This can become true while the game runs
+/// overnight.
 bool isAwaited(const std::string& user);
 
-/// A day has begun since the last visit.
+/// True where the last visit was on an earlier day.
 bool isNewDay(const std::string& user);
 void remember(const std::string& user);
 
-/// True once after each `showAgain`: the calendar opens by itself.
+/// Returns true once after each `showAgain`: then the calendar opens by itself.
 bool opensCalendar(const std::string& user);
 void showAgain(const std::string& user);
 

@@ -23,7 +23,7 @@ ENGINE_COMPONENT(EconomyConfig)
 namespace {
 
 constexpr const char* kEconomy = "economy";
-/// Of the game that wrote the file: another one begins with its own economy again.
+/// The key for the version of the game that wrote the file. Another version starts again with its own economy.
 constexpr const char* kWrittenBy = "currenVersion";
 
 std::filesystem::path economyFile() { return GameUtility::PathStub() + "/EconomyConfig.kova"; }
@@ -36,7 +36,7 @@ EconomyDataResources sealed(EconomyData economy) {
 
 bool isGenuine(const EconomyData& economy) { return MySecurity::Verify(economy, economy.checksum, economy.timeStamp); }
 
-/// None where this game has not written one, or somebody has changed it.
+/// The stored economy. Nothing where this version has not written one, or where somebody has changed it.
 std::optional<EconomyDataResources> kept() {
   if (preferences::getText(kWrittenBy, "0") != EconomyConfig::kBuiltInVersion) return std::nullopt;
   auto saved = MyBinary::Load<EconomyDataResources>(economyFile(), kEconomy);

@@ -5,10 +5,10 @@
 
 #include "economy/item_config.hpp"
 
-// The economy's configuration. Maps keep the order of the text that they came from, and a key that is absent leaves its
-// field empty.
+// The records of the economy's configuration. Maps keep the order of the JSON text. A key that is missing there leaves
+// its field empty.
 
-/// Further coins for what happened in a match. No control point counts any of it yet.
+/// Extra coins for events of a match. No reward uses them yet.
 struct MatchParams {
   int remainingWicketsMultiplier = 0;
   int overCompletedMultiplier = 0;
@@ -26,9 +26,9 @@ struct MatchParams {
 
 struct MatchMultipliers {
   float baseMultiplier = 0;
-  /// By `Mode`.
+  /// One factor for each `Mode`.
   std::vector<float> matchModeVariation;
-  /// Easy, medium, hard.
+  /// One factor each for easy, medium and hard.
   std::vector<float> difficultyVariation;
   int autoplayPenalty = 0;
   MatchParams matchParams;
@@ -43,19 +43,19 @@ struct KovaCareerMatchReward {
   int winCoins = 0;
   int lostCoins = 0;
   int tieCoins = 0;
-  /// By name of the currency.
+  /// Amounts by name of the currency.
   engine::OrderedMap<std::string, int> promotionReward;
   FIELDS(winCoins, lostCoins, tieCoins, promotionReward)
 };
 struct KovaCareerMatchModeParams {
   float baseMultiplier = 0;
-  /// By id of the league.
+  /// Rewards by id of the league.
   engine::OrderedMap<std::string, KovaCareerMatchReward> legueReward;
   FIELDS(baseMultiplier, legueReward)
 };
 
 struct TournamentMultipliers {
-  /// Units of tickets for winning it.
+  /// For winning the tournament, in units of `baseTicketValue`.
   int baseWinBonus = 0;
   std::vector<int> groupStandingBonus;
   std::vector<int> stageWinBonus;
@@ -69,7 +69,7 @@ struct TournamentParams {
 };
 
 struct CustomTourMultiplier {
-  // Units of tickets for each match, and less for each lost one.
+  // For each match of the series, and the loss for each lost match, in units of `baseTicketValue`.
   float multiplier = 0;
   float lossPenalty = 0;
   float allWinBonus = 0;
@@ -92,7 +92,7 @@ struct CardConfig {
 struct BagDropItemConfig {
   engine::json::Text name;
   engine::OrderedMap<std::string, PayToBuyObject> payToBuy;
-  /// Minutes until it opens by itself.
+  /// Minutes after which the bag opens by itself.
   int unlockTime = 0;
   FIELDS(name, payToBuy, unlockTime)
 };
@@ -103,7 +103,7 @@ struct DailyRewardItemConfig {
   FIELDS(value, rewardId)
 };
 struct DailyReward {
-  /// By name of the currency.
+  /// Amounts by name of the currency.
   engine::OrderedMap<std::string, DailyRewardItemConfig> dailyReward;
   FIELDS(dailyReward)
 };
@@ -114,22 +114,22 @@ struct MpModeEntryData {
   FIELDS(allowedOvers, payToBuy)
 };
 struct MultiplayerData {
-  /// By name of the mode, then by key of the fee: "2oversDefault".
+  /// Fees by name of the mode, then by a key for the number of overs: "2oversDefault".
   engine::OrderedMap<std::string, engine::OrderedMap<std::string, MpModeEntryData>> entryFee;
   FIELDS(entryFee)
 };
 
 struct EconomyData {
   engine::json::Text version;
-  /// Coins of one match, before its result and its mode are counted.
+  /// Coins for one match, before its result and its mode change them.
   int baseMatchCoinValue = 0;
-  /// Tickets of one unit.
+  /// The number of tickets in one unit. Other rewards are multiples of it.
   int baseTicketValue = 0;
   int baseTicketSlot = 0;
   int maxTicketSlot = 0;
   int coinPayoutVariation = 0;
   float slotCostFactor = 0;
-  /// Won, lost, tied.
+  /// One factor each for a match that is won, lost or tied.
   std::vector<float> matchResultVariation;
   KovaCareerMatchModeParams kovaCareerMatchMultiplier;
   engine::OrderedMap<std::string, MatchModeParams> exponentialMatchMultiplier;

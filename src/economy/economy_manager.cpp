@@ -24,7 +24,7 @@ namespace {
 constexpr std::array kCurrencies{Currency::RV,  Currency::Coins, Currency::Tickets,
                                  Currency::IAP, Currency::Bags,  Currency::Unlockable};
 
-/// None before the services are up.
+/// The current profile; null before the services have started.
 UserProfile* profile() {
   const auto& manager = GameProfileManager::instance;
   return manager ? manager->currentUser.get() : nullptr;
@@ -73,7 +73,7 @@ void EconomyManager::SetEconomyData(EconomyData data) {
 
 engine::ui::Sprite EconomyManager::GetCurrencyIcon(Currency currency) { return "currency/" + lower(nameOf(currency)); }
 
-// The purse.
+// The player's coins and tickets.
 
 Wallet EconomyManager::wallet() const { return profile() ? profile()->wallet : Wallet(); }
 
@@ -108,7 +108,7 @@ bool EconomyManager::settle(const Records& records) {
   return true;
 }
 
-// Ticket slots.
+// The number of tickets that the player can hold.
 
 int EconomyManager::UserTicketSlots() const { return profile() ? profile()->ticketSlots : 0; }
 
@@ -129,7 +129,7 @@ void EconomyManager::SlotCheck(int value, const Action& actionOnUpgrade, const A
                                const Action& actionNoUpgrade, std::string_view msgTitle, std::string_view msgBody,
                                std::string_view upgradeText) const {
   if (SlotsLeft() >= value) return actionWithoutUpgrade();
-  // What another question holds back would be lost with it.
+  // An open dialog must not be replaced: what its question is about would be lost.
   if (ModalPanelLarge::IsActive()) return actionNoUpgrade();
   ModalPanelLarge& dialog = ModalPanelLarge::Instance();
   if (UserTicketSlots() < MaxTicketSlot()) {
@@ -250,7 +250,7 @@ void EconomyManager::PayEntryFee(int selectedOvers, MpModes mode) {
     MyDebug::logError("Insufficient coins for entry fee ");
     return OnEntryFeeDeduction.raise(wallet(), false);
   }
-  // The key of a free match is that of another fee, for which the server would ask.
+  // A free match has no record: its key is that of another fee, and the server would charge that.
   if (fee.coins > 0) {
     settle({written(EntryFeeTransaction(fee.key, nameOf(mode)))});
     reportSpending("mp_match_entry", fee.coins, "coins", "mp_entryfee");
@@ -260,7 +260,7 @@ void EconomyManager::PayEntryFee(int selectedOvers, MpModes mode) {
 }
 
 std::string EconomyManager::GetLeagueId(std::string_view leagueName) {
-  // The two blanks before the last "Cup" are as the leagues' own configuration has them.
+  // The two blanks before the last "Cup" are intended: the configuration of the leagues has them, too.
   static constexpr std::array<std::pair<std::string_view, const char*>, 11> kLeagues{{
       {"City League", "CityLeague"},
       {"National Champions", "NationalChampions"},

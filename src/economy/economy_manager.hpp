@@ -24,8 +24,8 @@ enum class LeagueResult;
 enum class MpModes { oneVsoneMode };
 std::string_view nameOf(MpModes mode);
 
-/// Keeps the rules of money: what matches and trophies pay, what things cost, and whether the player can afford them.
-/// Each movement is one change of his purse and one record for the game's server.
+/// The rules of coins and tickets: what matches and trophies pay, what things cost, and whether the player can afford
+/// them. Each payment changes the player's purse once and writes one record for the game's server.
 class EconomyManager {
  public:
   using Action = std::function<void()>;
@@ -45,22 +45,23 @@ class EconomyManager {
   const std::vector<DailyBonusReward>& DailyRewardItems() const { return dailyRewardList; }
   static engine::ui::Sprite GetCurrencyIcon(Currency currency);
 
-  // The purse of the current profile.
+  // The coins and tickets of the current profile.
   Wallet wallet() const;
-  /// A debit may leave tickets below 0; a credit loses those beyond the capacity. Makes no record.
+  /// Changes the purse without writing a record. Paying may leave tickets below 0. When earning, tickets beyond the
+  /// capacity are lost.
   void UpdateWallet(Wallet amount, bool add, bool isKovaCareer = false);
   void UpdateWallet(Wallet debit, Wallet credit);
   void SetWallet(Wallet balance);
   void UnlockItem(const UserAssets& item);
 
-  // How many tickets it holds.
+  // How many tickets the purse can hold.
   int UserTicketSlots() const;
   bool IsSlotMaxedOut() const;
-  /// Below 0 where the purse is overfull.
+  /// The room for further tickets. Below 0 where the purse is overfull.
   int SlotsLeft() const { return UserTicketSlots() - wallet().tickets; }
-  /// Whether so many more tickets fit; tells the player where they do not.
+  /// True where `value` more tickets fit. Tells the player where they do not.
   bool SlotCheck(int value) const;
-  /// Asks the player first where so many tickets would not fit. Exactly one of the actions runs.
+  /// Checks whether `value` more tickets fit, and asks the player what to do if not. Exactly one of the actions runs.
   void SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade,
                  const Action& actionNoUpgrade, std::string_view msgTitle = {}, std::string_view msgBody = {},
                  std::string_view upgradeText = "UPGRADE") const;
@@ -71,62 +72,63 @@ class EconomyManager {
   std::vector<UnlockItemData> GetUnlockItems(ItemType type) const { return GetUnlockItems(nameOf(type)); }
   std::vector<UnlockItemData> GetUnlockItems(std::string_view type) const;
   bool CanGet(const PurchaseData& purchase) const;
-  /// False, and nothing changed, where the player cannot afford it.
+  /// Buys something. Returns false, and changes nothing, where the player cannot afford it.
   bool ProcessPurchase(const PurchaseData& purchase);
-  /// Also tells what a ticket pack has credited.
+  /// Buys something, as above. `credited` gets the tickets that a ticket pack has added.
   bool ProcessPurchase(const PurchaseData& purchase, Wallet& credited);
 
-  // What the card mode and the realtime matches cost. Their events tell the balance, and whether it was paid.
+  // Payments in the card mode and for realtime matches. Their events carry the new balance, and whether the player
+  // could pay.
   int GetBagUnlockPrice(std::string_view bagid, int elapsedMinutes) const;
   void UnlockBagDrop(std::string_view bagid, int elapsedMinutes);
   void BuyEnergy();
   int GetEntryFee(int overCount, MpModes mode) const;
   std::string GetSelectedOverKeyString(int selectedOvers, MpModes mode) const;
   void PayEntryFee(int selectedOvers, MpModes mode);
-  /// Empty for a name that is no league's.
+  /// The id of a league; empty for an unknown name.
   static std::string GetLeagueId(std::string_view leagueName);
   int GetMatchWinCoinsFromLeagueId(std::string_view leagueId) const;
 
-  // Rewards. The events of a match's reward are raised inside these calls.
-  /// For the match that has just been decided.
+  // Rewards. Each of these operations raises the events for its reward before it returns.
+  /// Pays for the match that has just ended.
   void GratifyReward();
-  /// For a match with cards.
+  /// Pays for a match of the card mode.
   void GratifyReward(std::string_view currentlegueName, bool isLeaguePromoted, bool isWon, bool isTie);
-  /// The same, whatever is played by now.
+  /// Pays for a match of the card mode that was played earlier.
   void payLeagueMatch(std::string_view leagueName, prices::LeagueResult result, bool isPromoted);
-  /// For a realtime match.
+  /// Pays for a realtime match.
   void GratifyReward(int selectedOvers, bool isWon, bool isTie, MpModes mode);
-  /// The match's coins once more, after a rewarded video.
+  /// Pays the coins of the last match again, after a rewarded video.
   void GratifyRewardOnRV();
   void GratifyDailyBonus(std::string_view rewardDay);
-  /// Pays what the current profile has earned before the game was closed, while nobody had answered yet what becomes of
-  /// tickets that do not fit. Where they still do not, the menu asks once more.
+  /// Pays rewards that were held back because their tickets did not fit and the game was closed before the player had
+  /// decided. Where they still do not fit, the menu asks again.
   void settleOwed();
-  /// The same without a question: what does not fit is lost.
+  /// Pays the same rewards without asking. Tickets that do not fit are lost.
   void payOwed();
 
-  // What could be earned.
+  // Rewards that a match, tournament or tour would pay.
   Wallet GetMatchReward(const GameMode& gameMode) const;
   Wallet GetTournamentReward(std::string_view tournamentName) const;
-  /// Tickets of all tournaments, for the menu.
+  /// The tickets that all tournaments together can pay, as a text for the menu.
   std::string GetAllTournamentRewards() const;
-  /// For winning a series; `seriesID` is the name of its mode's record.
+  /// The reward for winning a series. `seriesID` is the name of the series' mode in the configuration.
   Wallet CustomTourReward(std::string_view seriesID, int totalMatches, int matchesLost) const;
-  /// For winning all series of a tour without losing a match.
+  /// The reward for winning all series of a tour without losing a match.
   Wallet CustomTourReward(int t20, int odi, int test) const;
-  /// Tickets of the longest tour, for the menu.
+  /// The tickets that the longest tour pays, as a text for the menu.
   std::string GetAllCustomTourReward() const;
   static int CalculateTicketValue(int leagueID);
   static int CalculateCoinValue(int stars);
 
-  /// Empty without a match.
+  /// The name of the current match's mode; empty without a match.
   static std::string_view CurrentGameMode();
   static std::string CurrentPlayingTournamentName();
   static bool IsTicketAReward();
 
-  /// The balance, after a change outside the card mode.
+  /// Raised with the new balance after a change outside the card mode.
   engine::Event<Wallet> OnWalletUpdate;
-  /// The amount, after one inside it.
+  /// Raised with the amount of the change after one inside the card mode.
   engine::Event<Wallet> OnWalletUpdateZC;
   engine::Event<Wallet> OnMatchReward;
   engine::Event<Wallet> OnMatchRewardRV;
@@ -138,16 +140,18 @@ class EconomyManager {
  private:
   using Records = std::vector<engine::json::Value>;
 
-  /// A record as it is kept and sent.
+  /// Turns a transaction into the record that is stored and sent.
   template <class Transaction>
   static engine::json::Value written(const Transaction& transaction) {
     return *engine::json::parse(engine::json::write(transaction));
   }
-  /// Carries the records out on the current profile and hands them to its log. False where there is no profile.
+  /// Applies the records to the current profile and adds them to its log. Returns false where there is no profile.
   bool settle(const Records& records);
-  /// Pays once the player has said what becomes of tickets that do not fit. Until then the records are owed to him.
+  /// Calls `pay` at once where the tickets fit. Otherwise it stores the records and asks the player first what to do
+  /// with tickets that do not fit.
   void settleWithRoomFor(int tickets, const Records& records, const Action& pay);
-  /// `pay` first carries out what it is given, if anything.
+  /// Asks the player whether to buy room for the tickets, then calls `pay`. Its parameter is what `pay` must do first:
+  /// buy the room, or nothing.
   void askForRoom(int tickets, const std::function<void(const Action& before)>& pay);
   void upgradeTicketSlot();
   int fitting(int tickets) const;

@@ -26,7 +26,8 @@ using Constants = WebRequestConstants;
 
 namespace {
 
-// Rewards that wait for an answer are kept by player, since nobody has to give one before he closes the game.
+// Rewards that are held back until the player decides about tickets that do not fit. They are stored by player, since
+// the game may be closed before that.
 
 std::string owedKey(std::string_view user) { return "owed_" + std::string(user); }
 
@@ -46,7 +47,7 @@ void owe(std::string_view user, const std::vector<json::Value>& records) {
   keepOwed(user, all);
 }
 
-/// False where they are not owed any more.
+/// Removes records from those held back. Returns false where they were no longer among them.
 bool strikeOwed(std::string_view user, const std::vector<json::Value>& records) {
   auto all = owedTo(user);
   const auto struck = std::erase_if(all, [&](const json::Value& owed) {
@@ -61,7 +62,7 @@ GameModes currentMode() { return Match::mmd ? Match::mmd->GetCurrentGameMode() :
 
 Trophy currentTrophy() { return PlayedMode::ofMatch().trophy(); }
 
-/// One event for each currency that was earned.
+/// Reports a reward to the analytics, one event for each currency.
 void reportEarning(const char* source, Wallet reward, bool isOfMatch = true, const char* ticketSource = nullptr) {
   const std::string match = isOfMatch && Match::mmd ? Match::mmd->matchUniqueKey : "";
   const auto report = [&](const char* from, int amount, const char* currency, bool withCapacity) {
@@ -100,7 +101,7 @@ MatchEconomyControlPoints EconomyManager::controlPoints() const {
 void EconomyManager::GratifyReward() {
   if (PlayedMode::ofMatch().paysItself()) return;
 
-  // Written now, since the player may start something else before he answers about his tickets.
+  // The records are made now: the player may start another match before deciding about the tickets.
   Records records;
   const Trophy trophy = currentTrophy();
   Wallet tickets;
@@ -178,7 +179,7 @@ void EconomyManager::settleWithRoomFor(int tickets, const Records& records, cons
   if (!profiles || SlotsLeft() >= tickets) return pay();
   const std::string owner = GameProfileManager::currentUserId();
   owe(owner, records);
-  // He may have got it already, since he came back in the meantime, or somebody else may play by now.
+  // The reward may have been paid in the meantime, or another player may be signed in.
   const auto payOnce = [=](const Action& before) {
     const preferences::Together together;
     if (owner != GameProfileManager::currentUserId() || !strikeOwed(owner, records)) return;
@@ -187,7 +188,7 @@ void EconomyManager::settleWithRoomFor(int tickets, const Records& records, cons
   };
 
   const Action ask = [=, this] {
-    if (owedTo(owner).empty()) return;  // paid while the result was seen
+    if (owedTo(owner).empty()) return;  // paid while the player looked at the result
     askForRoom(tickets, payOnce);
   };
   engine::sceneName() == scenes::match ? ModalPanel::whenSeen(*profiles, ask, engine::WhenHidden::goesOn) : ask();
@@ -213,7 +214,7 @@ void EconomyManager::settleOwed() {
     return earned.wallet.tickets;
   };
   if (SlotsLeft() >= tickets()) return payOwed();
-  if (!LoadGameMenu::instance) return;  // it calls this again when it opens
+  if (!LoadGameMenu::instance) return;  // the menu calls this again when it opens
   const auto pay = [=, this](const Action& before) {
     const preferences::Together together;
     if (owner != GameProfileManager::currentUserId() || owedTo(owner).empty()) return;
@@ -245,7 +246,7 @@ void EconomyManager::upgradeTicketSlot() {
                                      ItemType::ticketSlots);
 }
 
-// What could be earned.
+// Rewards that a match, tournament or tour would pay.
 
 Wallet EconomyManager::GetMatchReward(const GameMode& gameMode) const {
   if (!economy.exponentialMatchMultiplier.contains(gameMode.name)) return {};

@@ -9,10 +9,10 @@
 #include "economy/economy_config.hpp"
 #include "match/game_mode.hpp"
 
-// How far an evening goes. A quick match that is won pays 40 coins and one that is lost 10, so that five of them open
-// the first league, and the dearest is a week away. Cups cost tickets: a dozen short matches win the smaller ones, or
-// one of them and two series of three, which makes about 30 tickets and opens the first locked cup. Losing pays a
-// quarter of winning, or it would pay best to lose quickly.
+// How the prices are balanced. A quick match pays 40 coins for a win and 10 for a loss. So five matches open the first
+// league, and the most expensive one takes a week. Cups cost tickets. A dozen short matches win all the smaller cups,
+// or one cup and two series of three matches, which pays about 30 tickets and opens the first locked cup. A loss pays a
+// quarter of a win; if it paid more, losing quickly would pay best.
 
 namespace {
 
@@ -33,7 +33,7 @@ struct SeriesRow {
 };
 constexpr SeriesRow kSeries[] = {{"T2oCT", 0.25f, 0.5f}, {"TestMatchCT", 1.5f, 1}, {"OneDayCT", 0.5f, 1}};
 
-/// Grounds that are downloaded. Those that the game comes with cost nothing and have no item.
+/// The grounds that are downloaded and cost something. The built-in ones are free and have no item.
 constexpr const char* kStadiums[] = {"std_mel",  "std_chinna", "std_chepauk",     "std_rajiv",      "std_lord",
                                      "std_oval", "std_dubai",  "std_oldtrafford", "std_trentbridge"};
 
@@ -61,9 +61,9 @@ constexpr StoreRow kStore[] = {
 
 struct TournamentRow {
   const char* name;
-  /// Units of tickets for winning it.
+  /// For winning the tournament, in units of tickets.
   int bonus;
-  /// Tickets that open it; below 0 where it is not for sale.
+  /// The price in tickets; below 0 where the tournament is not for sale.
   int price;
   bool isOpen = false;
 };
@@ -76,7 +76,7 @@ constexpr TournamentRow kTournaments[] = {
     {"WORLD CUP 2019",   6, 100},
     {"WTC",              4, -1},
 };
-/// The auction's league pays what the league pays after which it is made.
+/// The tournaments of the server. The auction's league pays the same as the league on which it is modelled.
 constexpr TournamentRow kServersTournaments[] = {
     {"PAKISTAN T20 LEAGUE",   3, 40},
     {"BANGLADESH T20 LEAGUE", 3, 40},
@@ -85,7 +85,7 @@ constexpr TournamentRow kServersTournaments[] = {
     {"KOVA T20 LEAGUE",       4, -1},
 };
 
-/// What an evening of quick matches opens.
+/// Leagues that cost coins. An evening of quick matches pays for the first.
 constexpr std::pair<const char*, int> kLeaguesForCoins[] = {
     {"PAKISTAN T20 LEAGUE",   100},
     {"BANGLADESH T20 LEAGUE", 400},
@@ -151,7 +151,7 @@ ItemConfig stadium(const std::string& id) {
   return item;
 }
 
-/// Coins every day, and tickets on the last of each week, more of them each time.
+/// The calendar's reward for a day: coins, and on the last day of each week tickets, more of them every week.
 DailyReward rewardOf(int day) {
   DailyReward reward;
   if (day % 7 == 0)
@@ -187,7 +187,7 @@ EconomyData builtInEconomy() {
 
 namespace {
 
-/// What an account brings: calendar, bags, energy, realtime matches, leagues, and all tournaments.
+/// Adds what only players with an account have: calendar, bags, energy, realtime matches, leagues, and all tournaments.
 void addServices(EconomyData& economy) {
   economy.baseTicketValue = kServersTicketValue;
   for (const TournamentRow& row : kServersTournaments) addTournament(economy, row);
@@ -214,7 +214,7 @@ void helpNewcomers(EconomyData& economy) {
   for (const auto& [name, coins] : kLeaguesForCoins)
     *std::ranges::find(tournaments, name, &ItemConfig::id) = unlockable(name, false, "Coins", coins);
   tournaments.push_back(unlockable("ZPL Auction", false, "Tickets", 60));
-  // Opened by the card mode's server, which takes the coins itself.
+  // Bags are sold and opened by the card mode's server, which takes the coins itself.
   for (const BagKind& bag : kBagKinds)
     addToStore(economy, {ItemType::bagPacks, bag.id, bag.name, Currency::Coins, bag.price, 1, bag.id});
 }
@@ -223,18 +223,21 @@ void lowerFee(EconomyData& economy) {
   economy.multiplayerData.entryFee["oneVsoneMode"]["2oversDefault"].payToBuy["Coins"].price = 20;
 }
 
-/// Tickets that open a dropped bag at once. In the store the same bag costs coins that are worth 3, 7 or 14 tickets.
+/// The price in tickets for opening a dropped bag at once. In the store the same bags cost coins that are worth 3, 7 or
+/// 14 tickets.
 constexpr std::pair<const char*, int> kOpenNow[] = {{"probag", 2}, {"championbag", 5}, {"starbag", 10}};
 
-/// The first cup that is won opens the auction.
+/// Lowers the price of the auction, so that the tickets of one won cup pay for it. Also lowers the prices for opening
+/// bags.
 void inviteToAuction(EconomyData& economy) {
   std::vector<ItemConfig>& tournaments = economy.unlockableItems["tournaments"];
   std::ranges::find(tournaments, "ZPL Auction", &ItemConfig::id)->payToBuy["Tickets"].price = 10;
   for (const auto& [bag, tickets] : kOpenNow) economy.bagDropsItems[bag].payToBuy["Tickets"].price = tickets;
 }
 
-/// What the local server hands out, each as the one before with a change: a new price is a new row. Games fetch a
-/// version that they do not have, and records stay worth what they were under theirs.
+/// The versions of the economy of the server inside the game. Each is the version before it with one change, so a new
+/// price needs a new row. Games fetch a version that they do not have. Old records keep the value that they had under
+/// their own version.
 struct Version {
   const char* number;
   void (*change)(EconomyData& economy);
@@ -242,7 +245,7 @@ struct Version {
 constexpr Version kVersions[] = {
     {"1.11", addServices}, {"1.12", helpNewcomers}, {"1.13", lowerFee}, {"1.14", inviteToAuction}};
 
-/// The one that the game comes with, and all of the server's.
+/// All economies: the built-in one, then the server's.
 const std::vector<EconomyData>& economies() {
   static const std::vector<EconomyData> all = [] {
     std::vector<EconomyData> made{builtInEconomy()};

@@ -2,10 +2,11 @@
 
 #include "economy/economy_data.hpp"
 
-/// What the game comes with: everything that can be played without a server.
+/// The built-in economy, for everything that can be played without a server.
 EconomyData builtInEconomy();
-/// What the local server hands out: the same with calendar, bags, energy, realtime fees, leagues and all tournaments.
+/// The economy of the server inside the game: the built-in one with calendar, bags, energy, realtime fees, leagues and
+/// all tournaments.
 EconomyData serversEconomy();
-/// Under which a record of a movement of money was made: it stays worth what it was worth then. `inForce` also stands
-/// in for one that nobody here knows.
+/// The economy under which a transaction record was made: the record keeps the value that it had then. Returns
+/// `inForce` where that version is unknown.
 const EconomyData& economyOf(const engine::json::Value& record, const EconomyData& inForce);

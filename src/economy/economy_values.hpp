@@ -3,12 +3,12 @@
 #include "core/config.hpp"
 #include "economy/ad_config.hpp"
 
-/// Rewards, the log of transactions, and advertisements.
+/// Settings for rewards, for sending transactions, and for advertisements.
 struct EconomyValues : Config<EconomyValues> {
   bool enableCoinRewardMultiplierRV = true;
   int coinRewardMultiplierOnRV = 2;
   int batchSize = 2;
-  /// Seconds.
+  /// The time between two periodic syncs of transactions, in seconds.
   int syncTime = 300;
 
   AdConfig adConfig;
@@ -17,7 +17,7 @@ struct EconomyValues : Config<EconomyValues> {
   bool ggEnabled = true;
   bool ggMainMenuAdUnit = true;
   bool ggFloatAdUnitsEnabled = true;
-  // Seconds.
+  // How long a sponsor's sign stays, in seconds: during play, and in a paused match.
   int greedyRefreshInterval_GPTL = 30;
   int greedyRefreshInterval_GPPM = 15;
 

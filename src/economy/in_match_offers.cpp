@@ -41,7 +41,7 @@ void OfferOfOvers::check(int offersInMatch, bool isForUser, bool& isPending) {
   if (!isForUser || length == 0) return;
 
   const bool opensBlock = over.balls.empty() && (over.overNo - 1) % length == 0;
-  // The ball that opened this block may have been simulated.
+  // The first ball of this block may have been simulated, and then `check` has not seen it.
   const bool isInAnotherBlock = (before - 1) / length != (over.overNo - 1) / length;
   const bool hasSkippedIntoIt = isInAnotherBlock && !over.balls.empty() && over.balls.back()->isSimulated;
   if (opensBlock || hasSkippedIntoIt) isPending = true;
@@ -56,7 +56,7 @@ void OfferOfOvers::earn(const char* spot, const std::function<void()>& earned) {
   AdSystem::instance->ShowRewardedVideoVI(spot, earned, refuse);
 }
 
-// A free hit.
+// The offer of a free hit.
 
 void ForcedFreeHit::update() { offers.setShown(!CutSceneManager::csm || !CutSceneManager::csm->activeCutScene); }
 
@@ -83,7 +83,7 @@ void ForcedFreeHit::FreeHitButton() {
   });
 }
 
-// An over without no-balls.
+// The offer of an over without no-balls.
 
 void ForcedPerfectOver::ShowPerfectOverPanel() {
   HidePerfectOverPanel();
@@ -111,7 +111,7 @@ void ForcedPerfectOver::PerfectOverButton() {
   });
 }
 
-// A saved wicket.
+// The offer to save a wicket.
 
 void ReverseDismissalScreen::wake() { parentPanel.hide(); }
 

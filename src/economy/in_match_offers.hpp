@@ -5,26 +5,27 @@
 #include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
 
-// What a video earns in the middle of a match. How often stands in the match's `RewardedVideoPowers`.
+// Advantages in a match that the player can earn by watching a video. The match's `RewardedVideoPowers` says how often.
 
-/// An offer that opens with every block of overs, and stays open until it is taken.
+/// Base of an offer that opens at the start of every block of overs and stays open until the player takes it.
 class OfferOfOvers : public engine::Component {
  public:
   virtual void Reset() = 0;
 
  protected:
   void start() override { Reset(); }
-  /// Before each delivery. `isPending` is the match's own flag; it changes only while the user may take the offer.
+  /// Called before each delivery. Sets `isPending`, a flag of the match, where a new block of overs has begun and the
+  /// offer is for the user.
   void check(int offersInMatch, bool isForUser, bool& isPending);
-  /// Shows the video; tells the player where there is none.
+  /// Shows the video and then calls `earned`. Tells the player where there is no video.
   static void earn(const char* spot, const std::function<void()>& earned);
 
  private:
-  /// Counted from 1.
+  /// The over of the last `check`, counted from 1.
   int previousOver = 1;
 };
 
-/// The user bats: the computer's next delivery is a no-ball.
+/// An offer while the user bats: the computer's next delivery is a no-ball.
 class ForcedFreeHit : public engine::Single<ForcedFreeHit, OfferOfOvers> {
  public:
   static inline engine::Ref<ForcedFreeHit>& FFH = instance;
@@ -37,14 +38,14 @@ class ForcedFreeHit : public engine::Single<ForcedFreeHit, OfferOfOvers> {
  private:
   void update() override;
 
-  /// Out of sight while a cutscene has the picture.
+  /// Holds the buttons of all offers. Hidden during cutscenes.
   engine::Object& offers = anchor("offers");
   engine::ui::Widget& FreeHitPanel = widget<engine::ui::Widget>("FreeHitPanel");
-  /// In a Test, where nothing follows a no-ball.
+  /// The button for a Test match, where no free hit follows a no-ball.
   engine::ui::Widget& ForceNoBallPanel = widget<engine::ui::Widget>("ForceNoBallPanel");
 };
 
-/// The user bowls: for the rest of the over he cannot bowl too fast.
+/// An offer while the user bowls: for the rest of the over, no delivery becomes a no-ball for being too fast.
 class ForcedPerfectOver : public engine::Single<ForcedPerfectOver, OfferOfOvers> {
  public:
   static inline engine::Ref<ForcedPerfectOver>& FPO = instance;

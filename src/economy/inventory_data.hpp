@@ -26,15 +26,15 @@ class InventoryData {
   void setInventory() const;
 };
 
-/// One of them, as it is kept and sold.
+/// One kind of special item: its counter in `InventoryData`, its key in the preferences, and how the shop shows it.
 struct SpecialItem {
   int InventoryData::* count;
   const char* key;
   const char* name;
   const char* icon;
-  /// In the coins of `CoinManagement`, for a pack of five.
+  /// The price of a pack of five, in the coins of `CoinManagement`.
   int price;
-  /// A match makes use of it. The shop sells nothing else.
+  /// True where the item has an effect in a match. The shop only sells such items.
   bool isUsed = false;
 };
 extern const std::array<SpecialItem, 11> kSpecialItems;

@@ -23,7 +23,7 @@ struct PayToBuyObject {
   FIELDS(enabled, price, value, rewardId)
 };
 
-/// An item of the economy. The maps go by the name of the currency.
+/// An item that can be rented or bought. The maps have the name of a currency as their key.
 struct ItemConfig {
   bool isUnlocked = false;
   engine::json::Text name;

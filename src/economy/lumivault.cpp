@@ -25,7 +25,7 @@ AdItemSettings itemFrom(std::string event, const Value& weights) {
   return item;
 }
 
-/// Those of order 0 are never tried.
+/// The names in ascending order. Names with order 0 are left out.
 std::vector<std::string> inOrder(const Value& orders) {
   std::vector<std::string> names;
   for (const std::string& name : orders.keys())

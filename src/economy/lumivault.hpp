@@ -9,7 +9,7 @@
 #include "engine/json.hpp"
 #include "engine/per_game.hpp"
 
-/// What the advertising services can do at the moment.
+/// Whether advertising services are available, and whether an advertisement is open.
 struct SwitchKill {
   static inline engine::PerGame<bool> IsLvAdsAvailable = false;
   static inline engine::PerGame<bool> IsAdShowing = false;
@@ -20,53 +20,54 @@ namespace LumivaultData {
 enum class AdPlacement { AdPlacementTop, AdPlacementBottom };
 enum class AdType { Banner, Full, More, Video };
 
-/// Which networks' items one type of advertisement draws from at one event.
+/// Chooses the network for one type of advertisement at one event of the game.
 struct AdItemSettings {
-  /// "OnPauseMenu", "OnCustomSetting".
+  /// The name of the event, such as "OnPauseMenu" or "OnCustomSetting".
   std::string event;
-  /// Draws at every n-th event; 0 never does.
+  /// An advertisement is due at every n-th event; 0 means never.
   int showAfterCount = 0;
-  /// Events since it last drew.
+  /// The number of events since the last advertisement.
   int counter = 0;
-  /// Each item as often as its weight.
+  /// The items to choose from. Each is in the list as often as its weight says.
   std::vector<std::string> pool;
 
   bool isCustom() const { return event.starts_with("OnCustom"); }
-  /// Counts the event; empty where nothing is due.
+  /// Counts one event. Returns the item that is due, or an empty text.
   std::string showAdItem();
 };
 
-/// The house's own configuration of advertisements: which network's item is due at an event of the game, and which
-/// comes next where one has failed to load. Such networks are on phones alone.
+/// Our own configuration of advertisements: which network's item is due at an event of the game, and which one replaces
+/// it where it fails to load. There are such networks on phones only.
 class Lumivault {
  public:
-  /// None on a desktop.
+  /// Always null on a desktop.
   static Lumivault* getInstance() { return nullptr; }
   static void onPlayingG(AdPlacement /*placement*/) { raise("OnPlaying"); }
   static void onPauseMenuG(AdPlacement /*placement*/) { raise("OnPauseMenu"); }
   static void onGameoverG(AdPlacement /*placement*/) { raise("OnGameOver"); }
   static void onCustomEventG(std::string_view event, AdPlacement /*placement*/) { raise(event); }
 
-  /// The networks' accounts, as the list has them: `constants["Admob"]["appID"]`.
+  /// The accounts with the networks, as in the property list: `constants["Admob"]["appID"]`.
   engine::json::Value constants;
 
-  /// From a property list; false, and nothing is due at any event, where it is none.
+  /// Reads the configuration from a property list. Returns false where the text is none; then no advertisement is ever
+  /// due.
   bool readPList(std::string_view text);
-  /// The items that are due, one for each type at most.
+  /// The items that are due at this event, at most one for each type.
   std::vector<std::string> onEvent(std::string_view event);
 
   void HandleAdSuccess(AdType type);
-  /// The item to try in its place; empty where all have failed.
+  /// The next item to try after one has failed; empty where all have failed.
   std::string HandleAdFailedFallBack(AdType type);
 
  private:
   struct Ads {
     std::vector<AdItemSettings> items;
-    /// In the order in which they are tried.
+    /// The items that replace a failed one, in the order in which they are tried.
     std::vector<std::string> fallBack;
-    /// The one that was tried last; -1 at first.
+    /// The index of the item in `fallBack` that was tried last; -1 before the first.
     int fallBackOrder = -1;
-    /// Empty once it has loaded.
+    /// The item that is being loaded; empty once it has loaded.
     std::string requested;
   };
 

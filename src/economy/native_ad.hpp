@@ -3,14 +3,15 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// A sponsor's plate over the match. It stays out of pauses, replays and cutscenes, and changes with time.
+/// A sponsor's sign on the screen during a match. It is hidden in pauses, replays and cutscenes, and changes from time
+/// to time.
 class GameSceneNativeAdUIHandler : public engine::Single<GameSceneNativeAdUIHandler> {
  public:
-  // Nothing where the scene has no such place.
-  /// From the first run-up on there is one.
+  // These do nothing where the scene has no place for the sign.
+  /// Switches the sign on. Called at the first run-up of a match.
   static void EnableAdObject();
   static void HideNativeAd();
-  /// After a cutscene's end where one plays.
+  /// Shows the sign again. Does nothing during a cutscene, whose end calls this again.
   static void FetchAndEnableNativeAd();
 
  private:

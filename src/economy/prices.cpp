@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The entry of a list by result, kind of match or difficulty. A fetched configuration may leave a list too short.
+/// The factor for a result, a kind of match or a difficulty; 0 where a fetched configuration has too short a list.
 float at(const std::vector<float>& list, int index) {
   return index >= 0 && std::cmp_less(index, list.size()) ? engine::at(list, index) : 0.0f;
 }

@@ -6,13 +6,14 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Tells how a purchase or an unlock ended, in every scene. The menu's advertisements are off meanwhile.
+/// Tells the player how a purchase or an unlock ended, in every scene. The menu's advertisements are hidden while it is
+/// open.
 class PurchaseCallbackUIHandler : public engine::Single<PurchaseCallbackUIHandler> {
  public:
   bool IsVisible() const { return GO_PurchaseSuccessful.isShown(); }
   void ShowPurchaseSuccessfulPopup(const engine::ui::Sprite& icon, std::string_view reward, std::string_view name,
                                    ItemType type);
-  /// The screen below decides when the advertisements come back.
+  /// Does not bring the advertisements back: the screen below decides that.
   void HidePurchaseSuccessfulPopup();
   void ShowPurchaseFailedPopup();
   void ShowPurchaseFailed_InsufficientCurrency_Popup(Currency currency);

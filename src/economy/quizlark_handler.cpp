@@ -17,7 +17,7 @@ namespace {
 
 int priorityOf(const Quizlark::Promotion& promotion) { return engine::text::toInt(promotion.priority).value_or(0); }
 
-/// Without a partner nothing is promoted.
+/// The answer of the server inside the game, where there is no partner: no promotions.
 [[maybe_unused]] const bool servesPromotions = [] {
   engine::local_server::add("promotion/list.json", [](const auto&) {
     return engine::local_server::answer(R"({"status":"SUCCESS","result":[{"data":{"promotions":[]}}]})");

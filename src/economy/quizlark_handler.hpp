@@ -12,7 +12,7 @@
 namespace Quizlark {
 
 struct EntityDetails {
-  /// Where the promotion leads.
+  /// The page that the promotion opens.
   engine::json::Text url;
   FIELDS(url)
 };
@@ -20,7 +20,7 @@ struct Promotion {
   int id = 0;
   engine::json::Text banner_url;
   EntityDetails entity_details;
-  /// A whole number; the lowest comes first.
+  /// A whole number as a text. The lowest comes first.
   engine::json::Text priority;
   FIELDS(id, banner_url, entity_details, priority)
 };
@@ -40,17 +40,17 @@ struct QuizlarkResponseRoot {
 
 }  // namespace Quizlark
 
-/// Fetches what a quiz partner promotes, with the banners. A screen that shows them joins `OnTextureLoad`.
+/// Fetches the promotions of a quiz partner, with their banners. A screen that shows them joins `OnTextureLoad`.
 class QuizlarkHandler : public engine::Single<QuizlarkHandler> {
  public:
-  /// By priority.
+  /// Sorted by priority.
   std::vector<Quizlark::Promotion> promotions;
   /// The banners, by the promotion's id.
   std::map<int, engine::ui::Sprite> texturesDict;
   engine::Event<const Quizlark::Promotion&> OnTextureLoad;
 
   void Call();
-  /// Every banner is there.
+  /// True once every banner has been loaded.
   bool HasActivePromotions() const;
 
  private:
@@ -61,7 +61,7 @@ class QuizlarkHandler : public engine::Single<QuizlarkHandler> {
   bool takeList(const std::string& reply);
   engine::Routine fetchBanner(Quizlark::Promotion promotion);
 
-  /// The partner's test service answers.
+  /// True where the partner's test service is asked instead of the real one.
   bool TestMode = false;
   bool isFetching = false;
 };

@@ -19,7 +19,7 @@ class QuizlarkAdItem : public engine::Component {
   std::string url;
 };
 
-/// Tips on the main menu: another one each time that the player comes back to it.
+/// A tip on the main menu. It changes each time the player comes back to the menu.
 class QuizlarkUI : public engine::Component {
  public:
   void Refresh();

@@ -3,7 +3,8 @@
 #include "engine/single.hpp"
 #include "shell/menu_pieces.hpp"
 
-// Stand where a scene has its store and its panel of free coins: `<InstantiateStoreScreen template="store"/>`.
+// Placeholders in a scene file for the store and for the panel of free coins: `<InstantiateStoreScreen
+// template="store"/>`.
 
 class InstantiateStoreScreen : public engine::Single<InstantiateStoreScreen, InstantiateScreen> {
  public:

@@ -100,7 +100,7 @@ void Holdings::settlePurchase(const json::Value& record, const EconomyData& econ
   const Currency currency = currencyOf(paidWith);
   const auto price = [&](int amount) { return Wallet::of(currency, amount); };
 
-  // Stadiums are only let, and all else is only sold.
+  // Stadiums can only be rented, and everything else can only be bought.
   const bool isStadium = type == nameOf(ItemType::stadiumData);
   if (record["rent"].asBool() != isStadium) return;
   if (isStadium) return pay(price(prices::rentOf(economy.stadiumData.find(id), paidWith).value_or(0)));

@@ -6,7 +6,8 @@
 #include "economy/economy_data.hpp"
 #include "engine/json.hpp"
 
-/// What money can change: a player's purse, how many tickets it holds, and what he has unlocked.
+/// Everything that a transaction can change: a player's purse, the number of tickets it can hold, and the unlocked
+/// items.
 struct Holdings {
   Wallet wallet;
   int ticketSlots = 0;
@@ -16,8 +17,8 @@ struct Holdings {
   static Holdings of(const UserProfile& profile);
   void giveTo(UserProfile& profile) const;
 
-  /// Carries out one transaction record. The device does it as the record is made, and the account store as it arrives.
-  /// It is worth what it was worth under the economy that it names.
+  /// Applies one transaction record. The device does so when it makes the record, and the account store when the record
+  /// arrives. The amounts are those of the economy version that the record names.
   void settle(const engine::json::Value& record, const EconomyData& inForce);
   void earn(Wallet amount) { wallet = wallet.exchanged({}, amount, ticketSlots); }
   void pay(Wallet amount) { wallet = wallet.without(amount); }

@@ -6,19 +6,20 @@
 
 #include "core/user_profile.hpp"
 
-/// Something costs more than the player has.
+/// Tells the player that something costs more than the purse holds, and offers the way to the store.
 struct Shortage {
   Currency missing = Currency::Tickets;
   std::string title;
   std::string message;
-  /// Follows the message where he can buy what is missing.
+  /// Added to the message where the player can buy the missing currency.
   std::string_view storeHint;
   std::string_view storeButton = "STORE", declineButton = "CANCEL";
-  /// The store opens at its packs of what is missing, unless the screen has a way of its own.
+  /// Runs when the player chooses the store. Where it is empty, the store opens with the packs of the missing currency.
   std::function<void()> toStore;
-  /// He goes on without it.
+  /// Runs when the player declines.
   std::function<void()> declined;
 
-  /// The dialog also says how the currency is won. A way to the store is there only where he could buy some.
+  /// Opens the dialog. It also says how the currency is won, and offers the store only where the player could buy some
+  /// there.
   void tell() const;
 };

@@ -18,14 +18,14 @@ ENGINE_COMPONENT(StoreGridItem)
 
 namespace {
 
-/// What one purchase brings, in words.
+/// Describes what one purchase contains.
 std::string contentsOf(const StoreItemData& item, int value) {
   if (item.type == ItemType::ticketSlots) return {};
   if (const BagKind* bag = findBag(item.id)) return fmt::format("{} cards\n{} gold", bag->cards, bag->gold);
   return "x" + std::to_string(value);
 }
 
-/// As the shop for real money writes it.
+/// The price in real money, as the shop of the platform writes it. Empty without such a shop.
 std::string shopPriceOf(const std::string& id) {
   for (const engine::store::Product& product : engine::store::products())
     if (product.id == id) return product.price;

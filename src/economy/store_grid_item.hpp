@@ -8,15 +8,15 @@
 #include "engine/ui/controls.hpp"
 #include "engine/ui/lists.hpp"
 
-/// A tile of the store: one item and the currency that it is sold for here.
+/// A tile of the store: one item with its price in one currency.
 class StoreItem : public engine::Component {
  public:
   StoreItemData configData;
   Currency currency = Currency::IAP;
-  /// What one purchase brings.
+  /// How many coins, tickets or other units one purchase gives.
   int value = 0;
   std::string rewardId;
-  /// As the tile shows it; empty where the item cannot be paid for here.
+  /// The price as the tile shows it; empty where the item cannot be paid for here.
   std::string price;
 
   void SetUI(const StoreItemData& item);
@@ -37,11 +37,11 @@ class StoreItem : public engine::Component {
   engine::ui::Widget& glowImage = widget<engine::ui::Widget>("glow");
   engine::ui::Button& BtnBuy = widget<engine::ui::Button>("buy");
   engine::ui::Widget& info = widget<engine::ui::Widget>("info");
-  /// Stands still: nothing is on its way.
+  /// Shown in place of a price where the item is not for sale here.
   engine::ui::Widget& loadingIcon = widget<engine::ui::Widget>("notForSale");
 };
 
-/// The tiles of one tab.
+/// The tiles on one tab of the store.
 class StoreGridItem : public engine::Component {
  public:
   void Show(const std::vector<StoreItemData>& storeItemsData, bool resetPos);

@@ -5,7 +5,7 @@
 #include "core/user_profile.hpp"
 #include "economy/item_config.hpp"
 
-/// What the store shows of an item: only the offers that are open. The maps go by the name of the currency.
+/// An item as the store shows it, with its open offers only. The maps have the name of a currency as their key.
 struct StoreItemData {
   std::string id;
   std::string name;
@@ -15,7 +15,7 @@ struct StoreItemData {
 };
 
 struct UnlockItemData : StoreItemData {
-  /// For everybody, without a purchase.
+  /// True where everybody has the item without buying it.
   bool isUnlocked = false;
 
   UnlockItemData() { type = ItemType::tournaments; }

@@ -25,7 +25,7 @@ namespace {
 
 constexpr std::string_view kTabs[] = {"ticketPacks", "coinPacks", "bagPacks"};
 
-/// Without a shop for real money nobody can pay for a ticket pack, and bags are the card mode's.
+/// True where the item can be sold here. Ticket packs need a shop for real money, and bags need the card mode's server.
 bool isForSale(const StoreItemData& item) {
   if (item.type == ItemType::bagPacks) return BagShop::instance->isOpen;
   return !item.purchase.contains("IAP") || !engine::store::products().empty();
@@ -75,7 +75,8 @@ void StoreUIHandler::ShowStore(ItemType selectedTab, bool calledFromMp) {
   GO_StoreScreen.show();
   for (const std::string_view tab : kTabs) tabOf(tab).object.setShown(!onSale(tab).empty());
   std::string id(nameOf(selectedTab));
-  // Before the second start, when the prices of the server count, no bags are sold.
+  // Opens another tab where the chosen one has nothing to sell: bags are only sold once the server's prices are in
+  // force.
   const auto isSold = [](std::string_view tab) { return !onSale(tab).empty(); };
   if (const auto* sold = std::ranges::find_if(kTabs, isSold); !isSold(id) && sold != std::end(kTabs)) id = *sold;
   anchor("tabs").component<TabGroup>().OnTabSelected(tabOf(id));
@@ -161,7 +162,7 @@ void StoreUIHandler::reportPurchase(const StoreItem& item) {
   }
 }
 
-// Bags: the card mode's server takes the money, so the device and the account must agree before.
+// Buying bags. The card mode's server takes the money, so a sync comes first.
 
 void StoreUIHandler::buyBag() {
   if (!GameUtility::IsInternetAvailable())
@@ -192,7 +193,7 @@ void StoreUIHandler::BuybagEvent(int coins, std::string_view bagId) {
                                           reportedName(bagId));
 }
 
-// How many tickets the player can hold.
+// Buying room for tickets.
 
 void StoreUIHandler::ShowTicketSlotInfoPanel(int slotsToBeAdded) {
   Txt_CurrentTicketSlotCapacity.text = std::to_string(economy().UserTicketSlots());

@@ -13,29 +13,31 @@ class StoreGridItem;
 class StoreItem;
 class TabButton;
 
-/// The store: a tab of tiles each for tickets, coins and bags.
+/// The store, with one tab each for tickets, coins and bags.
 class StoreUIHandler : public engine::Single<StoreUIHandler> {
  public:
-  /// For coins or tickets; a bag shows its cards instead.
+  /// Raised after coins or tickets were bought. Not raised for a bag, which shows its cards instead.
   engine::Event<const StoreItem&> purchased;
 
-  /// What can be paid for here, of a kind that is named as in `nameOf(ItemType)`.
+  /// The items of a kind that can be bought on this device. `kind` is a name as in `nameOf(ItemType)`.
   static std::vector<StoreItemData> onSale(std::string_view kind);
-  /// Whether the player could pay for any such pack. The tickets' tab also has the room for them, which is none.
+  /// True where the player can afford a pack of this kind. Room for tickets, which lies on the same tab, does not count
+  /// as a ticket pack.
   static bool canBuy(ItemType pack);
   static engine::ui::Sprite pictureOf(std::string_view itemId) { return "store/" + std::string(itemId); }
 
-  /// From any screen; nothing where there is none.
+  /// Opens the store from any screen. Does nothing in a scene without a store.
   static void open(ItemType tab);
   bool IsVisible() const { return GO_StoreScreen.isShown(); }
-  /// `selectedTab` is one of `coinPacks`, `ticketPacks` and `bagPacks`. The realtime lobby sells no bags.
+  /// Opens the store. `selectedTab` is `coinPacks`, `ticketPacks` or `bagPacks`. The store of the realtime lobby sells
+  /// no bags.
   void ShowStore(ItemType selectedTab, bool calledFromMp);
   void HideStore();
   void OnClickGridItem(const std::string& id);
   void OnRefreshGridItem(const std::string& id);
   void openItemShop();
 
-  /// For a tile whose own checks have passed.
+  /// Buys the item of a tile, after the tile has made its own checks.
   void PurchaseItem(StoreItem& item);
   void ProcessTransaction();
   void ProcessBagTransaction();
@@ -57,6 +59,6 @@ class StoreUIHandler : public engine::Single<StoreUIHandler> {
   engine::ui::Widget& GO_TicketSlotInfoPanel = widget<engine::ui::Widget>("ticketSlotInfo");
   engine::ui::Text& Txt_CurrentTicketSlotCapacity = widget<engine::ui::Text>("currentCapacity");
   engine::ui::Text& Txt_MaxTicketSlotCapacity = widget<engine::ui::Text>("maxCapacity");
-  /// What is being bought, until it is paid.
+  /// The tile whose item is being bought.
   engine::Ref<StoreItem> selectedItem;
 };

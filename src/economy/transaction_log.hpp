@@ -6,8 +6,8 @@
 
 #include "engine/json.hpp"
 
-/// One player's transaction records that the game's server has not accepted yet, in batches, and the file that keeps
-/// them. What a write has missed goes with the next one.
+/// The transaction records of one player that the game's server has not accepted yet, in batches. They are stored in a
+/// file. If a write fails, the next one catches up.
 class TransactionLog {
  public:
   using Records = std::vector<engine::json::Value>;
@@ -17,21 +17,22 @@ class TransactionLog {
     FIELDS(id, transactions)
   };
 
-  /// Reads it; a file that cannot be read is set aside and counts as empty.
+  /// Reads the file. One that cannot be read is set aside, and the log begins empty.
   explicit TransactionLog(std::string file);
 
-  /// The file could not be read; told once.
+  /// Returns true once where the file could not be read.
   bool takeLoss() { return std::exchange(lost, false); }
   int count() const;
-  /// Those that hold something, oldest first.
+  /// All batches that are not empty, the oldest first.
   std::vector<Batch> waiting() const;
 
-  /// To the youngest batch, until that holds more than `batchSize`. False where the disk refuses.
+  /// Adds records to the newest batch. Once that has more than `batchSize` records, a new one begins. Returns false
+  /// where the disk refuses.
   bool append(const Records& records, int batchSize);
-  /// From here on records join another batch than those that are being sent.
+  /// Begins a new batch. Called before a sync, so that new records do not join the batches that are being sent.
   void openBatch();
   void strike(const std::vector<std::string>& batchIds);
-  /// Takes over all that another log still has, and ends that one.
+  /// Takes over all records of another log and empties that one.
   void takeOver(TransactionLog& other);
   void end();
 

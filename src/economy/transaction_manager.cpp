@@ -31,7 +31,7 @@ namespace preferences = engine::preferences;
 ENGINE_COMPONENT(TransactionManager)
 
 struct TransactionManager::Answer {
-  /// None unless the server accepted.
+  /// The player's profile on the server; null unless the server has accepted.
   Profile profile;
   Status status;
 };
@@ -40,16 +40,16 @@ namespace {
 
 using Profile = TransactionManager::Profile;
 
-/// The code of an answer that accepts the records but for some that were changed on the device.
+/// The status code of an answer that accepts all records except some that were changed on the device.
 constexpr int kTampered = 201;
-// Seconds.
+// Seconds until the first check whether to sync, and between later ones.
 constexpr float kFirstCheck = 10;
 constexpr float kBetweenChecks = 30;
 
 GameProfileManager& profiles() { return *GameProfileManager::instance; }
 bool isCurrent(const UserProfile& profile) { return profiles().currentUser->userId == profile.userId; }
 
-// What is remembered of each player.
+// Flags that are stored for each player.
 
 bool flag(const std::string& key, bool mark, bool unmark) {
   if (mark) preferences::set(key, 1);
@@ -73,9 +73,9 @@ void keepSeason(const UserProfile& profile) {
   for (const char* key : {"_PVP_SEASON_1", "_PVP_SEASON_1_CLAIMED"}) preferences::set(profile.userId + key, "true");
 }
 
-// What the player is told.
+// Messages to the player.
 
-/// A dialog that cannot open, since another one shows, is as good as closed.
+/// Shows a message and then calls `closed`. Where another dialog is open, `closed` is called at once.
 void tell(std::string_view heading, std::string_view text, const std::function<void()>& closed) {
   if (!ModalPanel::Instance().Alert(false, heading, text, closed) && closed) closed();
 }
@@ -83,7 +83,7 @@ void tellOfTampering(const std::function<void()>& closed) {
   tell("ERROR", "Some transactions were not credited due to tampering", closed);
 }
 
-// The request.
+// The request to the server.
 
 engine::http::Request syncRequest(SyncType type, const UserProfile& account,
                                   const std::vector<TransactionLog::Batch>& batches) {
@@ -112,7 +112,7 @@ void TransactionManager::start() {
   profiles().OnLogout.join(*this, [this](const Profile&) { periodicSync.stop(); });
 }
 
-// The records.
+// Storing the records.
 
 TransactionLog& TransactionManager::logOf(const UserProfile& profile) {
   const std::string path = UserProfieExtension::FileTxn(profile);
@@ -134,9 +134,10 @@ void TransactionManager::OnSetProfile(const Profile& profile, bool /*onLogout*/)
   if (logOf(*profile).takeLoss()) run(tellOfLostLog(profile), engine::WhenHidden::goesOn);
 }
 
-/// Without its records nobody can tell whether a purse is right.
+/// Tells the player that the log of transactions could not be read. Without it nobody can tell whether the purse is
+/// right.
 engine::Routine TransactionManager::tellOfLostLog(Profile profile) {
-  co_await engine::nextFrame();  // everybody has heard of the profile by then
+  co_await engine::nextFrame();  // lets all other listeners learn about the profile first
   if (!isCurrent(*profile)) co_return;
   if (profile->IsOrphanUser()) {
     const auto startAnew = [profile] {
@@ -157,7 +158,7 @@ engine::Routine TransactionManager::tellOfLostLog(Profile profile) {
                               scenes::menu);
 }
 
-// When to sync.
+// Starting a sync.
 
 void TransactionManager::armPeriodicSync() {
   periodicSync.stop();
@@ -193,7 +194,7 @@ void TransactionManager::SyncAllTransactions(Action onSuccess, Action onNothing)
 
 void TransactionManager::SyncTransactions(Sync sync) { run(synchronise(std::move(sync)), engine::WhenHidden::goesOn); }
 
-// One sync.
+// Running a sync.
 
 engine::Routine TransactionManager::synchronise(Sync sync) {
   while (syncing) co_await engine::until([this] { return !syncing; });
@@ -219,7 +220,8 @@ engine::Routine TransactionManager::synchronise(Sync sync) {
 
   const Answer answer = answerOf(reply, *sync.account);
   if (!isCurrent(*user)) {
-    if (sync.onNothing) sync.onNothing();  // his records go again when he is back, and are paid once
+    // Another player is signed in. The records are sent again when this one is back, and are still paid only once.
+    if (sync.onNothing) sync.onNothing();
   } else if (!answer.profile) {
     takeRefused(sync, answer.status);
   } else if (sync.type == SyncType::BATCH) {
@@ -250,7 +252,7 @@ TransactionManager::Answer TransactionManager::answerOf(const engine::http::Repl
             {false, WebRequestConstants::invalid_Response_JSON_Data, "Response data deserialisation error", ""}};
   if (!status.value) return {nullptr, status};
   const Profile profile = UserProfile::from(payload["data"]["userProfile"]);
-  // An answer counts only for the account that was asked for.
+  // An answer with another account's profile is ignored.
   return {profile && profile->userId == account.userId ? profile : nullptr, status};
 }
 
@@ -292,7 +294,7 @@ void TransactionManager::takeAccepted(const Sync& sync, TransactionLog& sent, co
     });
   becomeCurrent(profile);
   if (sync.onSuccess) sync.onSuccess();
-  // What the account's own log still held may be in the server's purse already.
+  // The account may have a log of its own on this device, whose records the server may already know.
   if (wasGuests && own.count() > 0) SyncTransactions({});
 }
 
@@ -354,7 +356,7 @@ void TransactionManager::OnLoginComplete(const Profile& profile) {
   const UserProfile& user = *profiles().currentUser;
   const bool isGuest = user.IsOrphanUser();
   if (isGuest) EconomyManager::instance->payOwed();
-  // Before all else: what a guest has won is nowhere but here.
+  // This must come first: what a guest has won is stored on this device only.
   if (isGuest && logOf(user).count() > 0) return reconcileWithGuest(profile);
 
   if (DualLoggedIn(profile, false, false)) return SyncTransactions({.account = profile, .ofItsOwnLog = true});
@@ -373,7 +375,8 @@ void TransactionManager::OnLoginComplete(const Profile& profile) {
     return comeHome(profile);
   }
   if (isNewDevice && !firstLogin) return SyncTransactions({.account = profile});
-  // He may have spent on another device since. An answer that is older than his last batch knows less than this one.
+  // Takes over the server's purse, since the player may have used it on another device. Not where a sync has run since
+  // the login was sent: then the login's answer is out of date.
   if (logOf(user).count() == 0 && !std::exchange(hasSyncedInLogin, false)) takePurse(*profile);
   armPeriodicSync();
   LoadGameMenu::loginEnded();
@@ -386,14 +389,14 @@ void TransactionManager::reconcileWithGuest(const Profile& profile) {
   MyDebug::logError("Nobody can ask the player which data to keep");
 }
 
-/// Makes the account current on a device where it was not.
+/// Makes the account the current profile where another one was current on this device.
 void TransactionManager::comeHome(const Profile& profile) {
   const bool hasRecords = logOf(*profile).count() > 0;
   if ((isNewDevice && !firstLogin) || (hasRecords && !preferences::has(profile->userId)))
     return SyncTransactions({.account = profile, .ofItsOwnLog = true});
   Profile home = profile;
   if (hasRecords) {
-    // The purse that goes with those records is the one that this device has kept.
+    // Records wait here, and the purse that they belong to is the stored one, not the server's.
     home = profiles().GetUserProfile(profile->userId);
     home->accessToken = profile->accessToken;
   }

@@ -16,17 +16,18 @@ struct Status;
 struct Wallet;
 class UserProfile;
 
-/// The oldest batch, every batch, or every batch in place of all that the server has of the player.
+/// What a sync sends. BATCH: the oldest batch. ALL: every batch. FORCE: every batch, and they replace everything that
+/// the server has of the player.
 enum class SyncType { BATCH, ALL, FORCE };
 
-/// Keeps the movements of each player's money until the game's server has accepted them, and brings device and account
-/// together after a login.
+/// Keeps the transaction records of each player until the game's server has accepted them. After a login it brings the
+/// purses of device and account together.
 class TransactionManager : public engine::Single<TransactionManager> {
  public:
   using Profile = std::shared_ptr<UserProfile>;
   using Action = std::function<void()>;
 
-  /// What the overlay says meanwhile.
+  /// Texts for the loading overlay during a sync.
   struct SyncLoadMsg {
     static constexpr const char* DEFAULT = "Syncing Data";
     static constexpr const char* KEEP_LOCAL_DATA = "Overwriting profile";
@@ -34,51 +35,55 @@ class TransactionManager : public engine::Single<TransactionManager> {
   };
   struct Sync {
     SyncType type = SyncType::ALL;
-    /// Whom it is for; none for the current player.
+    /// The account to sync; null for the current player's.
     Profile account = nullptr;
-    /// Sends that account's own records and not those of the current player, as a guest's go where he signs in.
+    /// True to send the records of `account` itself. Otherwise the current player's are sent, as those of a guest who
+    /// signs in.
     bool ofItsOwnLog = false;
     bool isPeriodic = false;
     const char* loadMsg = SyncLoadMsg::DEFAULT;
-    /// After an accepted full sync, or where nothing had to be sent.
+    /// Runs after an accepted full sync, or where there was nothing to send.
     Action onSuccess = {};
-    /// After every other end, once the player has closed what was told him.
+    /// Runs after any other end, once the player has closed the message about it.
     Action onNothing = {};
   };
 
-  /// The next login is this installation's first.
+  /// True where the next login is the first of this installation.
   bool firstLogin = false;
-  /// The account has not been on this device before.
+  /// True where the account is new to this device.
   bool isNewDevice = false;
 
-  /// Of the current player. False where the disk refuses; they are kept all the same.
+  /// Adds records to the current player's log. Returns false where the disk refuses; the records then stay in memory.
   bool SaveTransactions(const TransactionLog::Records& records);
-  /// Those that wait in a player's file, `UserProfieExtension::FileTxn`.
+  /// The number of records in a player's file, `UserProfieExtension::FileTxn`.
   static int TransactionsCount(const std::string& path);
 
   void SyncTransactions(Sync sync);
-  /// For those who need the server's purse to be right: before a bag is bought or a level posted.
+  /// Sends everything. Called where the server's purse must be up to date: before a bag is bought or a level's result
+  /// is sent.
   void SyncAllTransactions(Action onSuccess, Action onNothing = {});
   void SyncPeriodic();
-  /// After a payment there. What has been earned or spent here meanwhile still counts.
+  /// Takes over the purse from the server after a payment there. Records that the server does not know yet are added.
   void takePurse(const Wallet& ofServer);
-  /// The same from a whole profile, which also tells what the server has taken while its answer got lost.
+  /// Takes over the purse from a whole profile of the server. It also names batches that the server has accepted
+  /// although its answer got lost; these are removed from the log.
   void takePurse(const UserProfile& ofServer);
 
-  // The player's answers where both he and the account have something to lose.
+  // The two answers of a player who must choose between the data of this device and those of the account.
   void KeepLocalData(const Profile& profile);
   void KeepServerData(const Profile& profile);
 
-  // What the menu still has to tell a player.
+  // Flags for what the menu must still tell a player. `mark` sets one, `unmark` clears it, and without either the call
+  // only reads it.
   static bool DualLoggedIn(const Profile& profile, bool mark, bool unmark);
   static bool ChecksumFailed(const Profile& profile, bool mark, bool unmark);
 
   void OnLoginComplete(const Profile& profile);
   void OnSetProfile(const Profile& profile, bool onLogout);
 
-  /// A batch is in the server's purse, too: here is all that it has of the player. (profile)
+  /// Raised when the server has accepted a batch, with the player's profile on the server.
   engine::Event<const UserProfile&> OnBatchAccepted;
-  /// (status, isSilentLogin)
+  /// Raised with the reason, and whether the login ran without the player asking for it.
   engine::Event<const Status&, bool> OnLoginFailed;
 
  private:
@@ -90,24 +95,24 @@ class TransactionManager : public engine::Single<TransactionManager> {
   engine::Routine tellOfLostLog(Profile profile);
 
   engine::Routine synchronise(Sync sync);
-  /// The overlay with this text, or a small sign without one.
+  /// Shows the loading overlay with this text, or a small sign where there is none.
   engine::Routine showProgress(const char* message);
   static Answer answerOf(const engine::http::Reply& reply, const UserProfile& account);
   void takeAcceptedBatch(const Answer& answer);
   void takeAccepted(const Sync& sync, TransactionLog& sent, const Answer& answer);
   void takeRefused(const Sync& sync, const Status& status);
   void becomeCurrent(const Profile& profile);
-  /// The server does not know yet what waits in the log.
+  /// The server's data of a player, with the records applied that still wait in the log.
   Holdings withWaiting(Holdings ofServer, const UserProfile& profile);
   void armPeriodicSync();
   void reconcileWithGuest(const Profile& profile);
   void comeHome(const Profile& profile);
 
-  /// By file: each player has one.
+  /// The log of each player, by the path of its file.
   std::map<std::string, TransactionLog, std::less<>> logs;
-  /// From the sending of a request until its answer.
+  /// True from the sending of a request until its answer.
   bool syncing = false;
-  /// The account has changed since the login in progress was sent, so that its answer may be out of date.
+  /// True where a sync has changed the account while a login was under way. The login's answer may then be out of date.
   bool hasSyncedInLogin = false;
   engine::RoutineHandle periodicSync;
 };

@@ -8,29 +8,29 @@
 #include "economy/control_points.hpp"
 #include "engine/json.hpp"
 
-// The records of every movement of money. They carry what happened and never an amount: device and server find that by
-// the same configuration, in economy/settlement.hpp.
+// The records of all payments. They say what happened, never an amount: device and server both calculate that from the
+// same configuration, in economy/settlement.hpp.
 
 struct MyDateTimeExtensions {
-  /// Whole seconds since 1970, of a date in ticks.
+  /// Converts a date in ticks to whole seconds since 1970.
   static std::int64_t ToEpochTime(std::int64_t ticks);
   static std::int64_t ToDateTime(std::int64_t seconds);
 };
 
-/// What somebody wants to buy.
+/// An item that the player wants to buy or rent, and the currency.
 struct PurchaseData {
   std::string id;
   ItemType type = ItemType::coinPacks;
   Currency currency = Currency::Coins;
-  /// For one use.
+  /// True to rent the item for one use.
   bool rent = false;
 };
 
 struct ITransactions {
-  /// Under which the server pays it once, however often it arrives.
+  /// The record's id. By it the server pays the record only once, however often it arrives.
   std::string txnId;
   std::string type;
-  /// Of what matters in it, so that the server notices what was changed on the device.
+  /// A checksum of the record's facts, by which the server notices changes made on the device.
   std::string checksum;
   std::string economyVersion;
   /// Seconds since 1970, UTC.
@@ -71,7 +71,7 @@ struct PurchaseTransaction : ITransactions {
   FIELDS(id, currency, rent, txnId, type, checksum, economyVersion, timeStamp)
 };
 
-/// A match with cards. `result` is a `prices::LeagueResult`.
+/// A match of the card mode. `result` is a `prices::LeagueResult`.
 struct PvPResultTransaction : ITransactions {
   std::string currentLeagueId;
   int result;
@@ -103,7 +103,7 @@ struct EntryFeeTransaction : ITransactions {
 
 struct BagDropTransaction : ITransactions {
   std::string bagId;
-  /// Minutes.
+  /// Minutes since the bag was won.
   int elapsedTime;
   BagDropTransaction(std::string_view bag, int minutes);
   FIELDS(bagId, elapsedTime, txnId, type, checksum, economyVersion, timeStamp)

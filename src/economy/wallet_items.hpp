@@ -6,14 +6,14 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Shows what the player owns, and keeps up with every change.
+/// Shows the player's coins and tickets, and follows every change.
 class WalletItems : public engine::Component {
  public:
   void RefreshWalletUI(Wallet wallet);
   void OnSetProfile(const std::shared_ptr<UserProfile>& profile, bool /*onLogout*/) {
     RefreshWalletUI(profile->wallet);
   }
-  // Both lead to the store.
+  // Open the store.
   void moreCoins();
   void moreTickets();
 
