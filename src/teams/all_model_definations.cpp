@@ -9,7 +9,7 @@ ENGINE_COMPONENT(AllModelDefinations)
 
 namespace {
 
-/// A side may have a second kit.
+/// The key under which a kit is kept. It contains the name of the kit, because a side can have two.
 template <class LookMap>
 std::string keyOf(std::string_view team, std::string_view type, LookMap& kit) {
   return std::string(team).append(type).append(kit[ModelKeyNames::Jersey].mainTexName);

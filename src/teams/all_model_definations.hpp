@@ -6,29 +6,31 @@
 #include "engine/single.hpp"
 #include "teams/model_defination.hpp"
 
-/// Resolves looks once for each player and each kit, and keeps them until they are cleaned up.
+/// Turns looks and kits into meshes and materials, once for each player and each side, and keeps the results until
+/// `CleanupConfigList`.
 class AllModelDefinations : public engine::Single<AllModelDefinations> {
  public:
   using LookMap = StringModelLookConfigDictionary;
 
   static inline engine::Ref<AllModelDefinations>& amd = instance;
 
-  /// What a cricketer wears whose look names nothing, and who has no side.
+  /// The defaults for a cricketer whose look names nothing, and for one without a side.
   static ModelDefination customizedMD();
   static JerseyDefinition customizedJD();
-  /// The look of a model that is nobody at the moment.
+  /// The look of a model that stands for no particular cricketer.
   std::shared_ptr<ModelDefination> deRefrencedDefination();
 
-  /// The first look that is asked for under a key stays until it is deleted.
+  /// The look stored under a key. It is made on the first call; later calls get the same one, whatever `lookConfig`
+  /// they pass, until it is deleted.
   std::shared_ptr<ModelDefination> getModelDefination(std::string_view keyName, LookMap& lookConfig, ModelLOD lod,
                                                       std::string_view modeName = {});
   std::shared_ptr<JerseyDefinition> GetJerseyDefinition(std::string_view teamName, std::string_view teamType,
                                                         LookMap& jerseyConfig, ModelLOD lod);
   void DeletePlayerConfig(std::string_view keyName);
-  /// Forgets the looks of all players and kits of the registered sides.
+  /// Deletes the looks of all players and the kits of all registered sides.
   void CleanupConfigList();
 
-  // Without effect: definitions are made when they are asked for, and go with their last wearer.
+  // These do nothing: definitions are made when they are asked for, and end with the last cricketer who wears them.
   void createAllCaptainsMD() {}
   void deRefrenceAllDefinations() {}
 

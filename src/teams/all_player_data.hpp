@@ -11,19 +11,19 @@
 
 struct PlayerRecord;
 
-/// Every cricketer's profile, for the whole run.
+/// The profiles of all cricketers. They stay loaded as long as the game runs.
 class AllPlayerData : public engine::Single<AllPlayerData> {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
   using Profiles = std::map<std::string, std::shared_ptr<PlayerInfo>, std::less<>>;
 
   static inline engine::Ref<AllPlayerData>& apd = instance;
-  /// By key. Sides hold these same profiles, and the user's edits change them.
+  /// Profiles by key. The sides point to these same profiles, and the user's edits change them.
   static inline Profiles allPlayerInfos;
-  /// Copies that keep the database's values.
+  /// Copies of all profiles without the user's edits, by key.
   static inline Profiles uneditedAllPlayerInfos;
 
-  // The same in the database's order.
+  // All profiles in the order of the database. `pvpAllPlayerInfo` has the copies without the user's edits.
   std::vector<std::shared_ptr<PlayerInfo>> allplayerInfo;
   std::vector<std::shared_ptr<PlayerInfo>> pvpAllPlayerInfo;
 

@@ -50,12 +50,12 @@ std::shared_ptr<Team> find(const StringTeamDictionary& teams, std::string_view n
   return found ? *found : nullptr;
 }
 
-/// A blank type stands for any.
+/// True where the side is of this type. An empty type matches all.
 bool isOfType(const Team& team, std::string_view teamType) {
   return engine::text::trimmed(teamType).empty() || team.teamType == teamType;
 }
 
-/// The roster of a record; keys without a profile are left out.
+/// The players of a record. Keys without a profile are left out.
 AllTeamData::Squad roster(const TeamRecord& record, const AllPlayerData::Profiles& profiles) {
   AllTeamData::Squad squad;
   for (const std::string& key : record.players) {
@@ -65,7 +65,8 @@ AllTeamData::Squad roster(const TeamRecord& record, const AllPlayerData::Profile
   return squad;
 }
 
-/// Where the player that `index` meant in the whole list stands in the squad; 0 where he was left out.
+/// Converts an index of the record's list of players to one of the squad, which can be shorter. 0 where that player was
+/// left out.
 int placeOf(const TeamRecord& record, int index, const AllTeamData::Squad& squad) {
   if (index < 0 || index >= static_cast<int>(record.players.size())) return 0;
   const std::string& key = engine::at(record.players, index);
@@ -135,7 +136,7 @@ std::shared_ptr<Team> AllTeamData::addTeam(const TeamRecord& record) {
   const auto team = allTeamsDict[record.shortname] = std::make_shared<Team>(identity);
 
   if (record.teamType == kTest) return team;
-  // In copies, since a club writes its name on its men.
+  // These are copies, because `country` of a profile changes with the side that the player appears for.
   identity.rosterPlayerInfos = roster(record, AllPlayerData::uneditedAllPlayerInfos);
   for (auto& player : identity.rosterPlayerInfos) player = player->getCopy();
   mpTeamsDict[record.shortname] = std::make_shared<Team>(std::move(identity));
@@ -188,7 +189,7 @@ engine::ui::Sprite AllTeamData::LoadSpriteSml(std::string_view teamname) {
 
 namespace {
 
-/// Whoever bats first need not open the bowling, too.
+/// The eleven, the best bowlers first. Without this, they would bowl in their batting order.
 AllTeamData::Squad bestBowlersOfEleven(AllTeamData::Squad squad) {
   squad.resize(Team::kEleven);
   std::ranges::stable_sort(squad, std::greater(), [](const auto& player) { return player->bowlingSkill; });
@@ -197,8 +198,7 @@ AllTeamData::Squad bestBowlersOfEleven(AllTeamData::Squad squad) {
 
 }  // namespace
 
-// The auction's squads. What is kept of them is one line: the keys of a side, each with ";" behind it, then "~", ten
-// times.
+// The auction's squads. Their file is one line: the keys of a side, each followed by ";", then "~", ten times.
 
 std::string AllTeamData::GetAuctionFilePath() { return GetAuctionFilePath(userId()); }
 std::string AllTeamData::GetAuctionFilePath(const std::string& user) {
@@ -269,7 +269,7 @@ bool AllTeamData::WriteIntoFile(const std::string& data) {
 void AllTeamData::LoadAuctionPlayerDataFromFile() {
   const std::string path = GetAuctionFilePath(), user = userId();
   if (!MyBinary::Exists(path)) return;
-  if (engine::preferences::getInt("resetOldTourData" + user) == 0) {  // of an old version
+  if (engine::preferences::getInt("resetOldTourData" + user) == 0) {  // the file is of an old version
     MyBinary::Remove(path);
     engine::preferences::remove("Auc_Stat" + user);
     engine::preferences::remove("My_Team" + user);

@@ -18,7 +18,7 @@ class Team;
 
 using StringTeamDictionary = engine::OrderedMap<std::string, std::shared_ptr<Team>>;
 
-/// Every side that can play, for the whole run; and the ten squads that the user's auction has made.
+/// All sides that can play, as long as the game runs, and the ten squads that came out of the user's auction.
 class AllTeamData : public engine::Single<AllTeamData> {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
@@ -36,51 +36,52 @@ class AllTeamData : public engine::Single<AllTeamData> {
   /// Full names of the franchises by their codes.
   static const std::map<std::string, std::string, std::less<>> FetchAuctionTeams;
 
-  /// By `Team::teamId`.
+  /// Sides by `Team::teamId`.
   StringTeamDictionary allTeamsDict;
-  /// Limited-overs sides again, with unedited profiles, for realtime matches.
+  /// The limited-overs sides for realtime matches. Their profiles are without the user's edits.
   StringTeamDictionary mpTeamsDict;
-  // In the order of the names above; null where the database has no such side.
+  // Sides in the order of the names above; null where the database has no such side.
   std::vector<std::shared_ptr<Team>> testModeTeams;
   std::vector<std::shared_ptr<Team>> odiModeTeams;
-  /// Empty until there was an auction.
+  /// The sides of the user's auction; null until there was one.
   std::array<std::shared_ptr<Team>, 10> vazAuctionTeams;
-  /// The auction's sides are the active ones.
+  /// True while the auction's sides are the ones in use.
   bool is_Auction = false;
 
-  // Lookups; null where there is none.
+  // Search for a side. They return null where there is none.
   std::shared_ptr<Team> getTeamFromShortName(std::string_view name) const;
   std::shared_ptr<Team> getTestTeamFromShortName(std::string_view name, bool needToAddSuffix) const;
-  /// The one or the other.
+  /// The side with this short name: of Test matches, or of limited-overs matches.
   std::shared_ptr<Team> sideOf(std::string_view name, bool inTests) const {
     return inTests ? getTestTeamFromShortName(name, true) : getTeamFromShortName(name);
   }
   std::shared_ptr<Team> getTeamFromShortName_MP(std::string_view name) const;
   std::string getTeamFullNameFromShortName(std::string_view name) const;
-  /// The first side of that full name, and of that type if one is given.
+  /// The first side with this full name, and with this type if one is given.
   std::shared_ptr<Team> getTeamFullName(std::string_view fullName, std::string_view teamType = {}) const;
   const LookMap* getJerseyConfigFromTeamName(std::string_view name, std::string_view teamType = {}) const;
   static LookMap GetJerseyConfig(const std::optional<Jersey>& jersey, std::string_view teamName);
   static engine::ui::Sprite LoadSprite(std::string_view teamname);
   static engine::ui::Sprite LoadSpriteSml(std::string_view teamname);
-  /// Where the current user's auction squads are kept.
+  /// The path of the file with the auction squads of the current user, or of the given one.
   static std::string GetAuctionFilePath();
   static std::string GetAuctionFilePath(const std::string& user);
 
   void Initilise(const std::vector<TeamRecord>& records);
-  /// The auction is over: builds its sides and keeps them.
+  /// Called when the auction is over: builds its sides and stores them.
   void PrepareAuctionTeam();
   void LoadAuctionPlayerDataFromFile();
-  /// The current user is another one, or has been given squads.
+  /// Loads the auction squads again, after the user has changed or has been given squads.
   void takeAuctionOfUser();
-  /// Replaces the current user's file of squads; false where the old one had to stay.
+  /// Replaces the current user's file of squads. Returns false where that fails and the old file stays.
   static bool WriteIntoFile(const std::string& data);
-  /// Four batsmen, three bowlers, three all-rounders and a keeper first, then the others.
+  /// The profiles with these keys. Four batsmen, three bowlers, three all-rounders and a keeper come first, then the
+  /// others.
   static Squad getPlayerInfos(const std::vector<std::string>& keys);
 
  private:
   void wake() override;
-  /// Null for a record that is left out.
+  /// Adds a side. Null for a record that cannot be used.
   std::shared_ptr<Team> addTeam(const TeamRecord& record);
   bool addAuctionTeam(std::size_t index, Squad squad);
   void removeAuctionTeams();

@@ -21,7 +21,7 @@ constexpr int kLetterSize = 50, kHeight = 42, kBase = 3, kSpace = 13, kLongest =
 constexpr std::pair<char32_t, char32_t> kAlphabets[] = {
     {'0', '9'}, {'A', 'Z'}, {0xC0, 0x17F}, {0x386, 0x3AB}, {0x400, 0x42F}};
 
-/// Between the middles of the pixels.
+/// The strength of the ink at a point, interpolated between pixels.
 float softInk(const engine::Texture& atlas, float x, float y) {
   x = std::max(0.0f, x - 0.5f), y = std::max(0.0f, y - 0.5f);
   const int left = static_cast<int>(x), low = static_cast<int>(y);
@@ -33,7 +33,7 @@ float softInk(const engine::Texture& atlas, float x, float y) {
   return glm::mix(glm::mix(ink(0, 0), ink(1, 0), across), glm::mix(ink(0, 1), ink(1, 1), across), up) / 255;
 }
 
-/// Soft edges can be drawn sharp at any size: the outline is where they are half as strong.
+/// Blurs the letters. Blurred edges can be drawn sharp at any size: the outline is where the ink is half as strong.
 void soften(std::vector<engine::Pixel>& pixels) {
   for (const std::size_t step : {std::size_t{1}, static_cast<std::size_t>(kLongest)}) {
     const auto sharp = pixels;
@@ -58,14 +58,14 @@ BitMapFont::BitMapFont()
   }
   FT_Set_Pixel_Sizes(face, 0, kLetterSize);
   auto& pixels = atlas.edit();
-  int pen = kSpace;  // which is left blank
+  int pen = kSpace;  // the first pixels stay empty, for the space
   const auto add = [&](char32_t capital) {
     if (!FT_Get_Char_Index(face, capital) || FT_Load_Char(face, capital, FT_LOAD_RENDER)) return;
     const FT_GlyphSlot glyph = face->glyph;
     const int width = static_cast<int>((glyph->advance.x + 32) >> 6);
     if (pen + width > kLongest) return;
     letters_[capital] = {pen, width};
-    // One with an accent is taller than the line, and gives way within it.
+    // A capital with an accent can be taller than the line. It is squeezed to fit.
     const auto& picture = glyph->bitmap;
     const int rows = static_cast<int>(picture.rows), top = kBase + glyph->bitmap_top;
     const int from = std::max(0, top - rows), to = std::min(kHeight, top);
@@ -105,7 +105,7 @@ void BitMapFont::paint(engine::Texture& on, std::string_view word, float x, floa
     const Letter* letter = find(static_cast<unsigned char>(c));
     if (!letter) continue;
     const float end = pen + static_cast<float>(letter->width) * size;
-    // Each pixel of the picture takes the ink at its middle.
+    // Each pixel gets the ink at its centre.
     for (int py = std::max(0, static_cast<int>(low)); py < on.height(); ++py) {
       const float v = (static_cast<float>(py) + 0.5f - low) / size;
       if (v >= static_cast<float>(height)) break;

@@ -5,7 +5,7 @@
 
 #include "engine/graphics/texture.hpp"
 
-/// White capitals, digits and the space side by side in one texture, all of one height.
+/// A font as a picture: white capitals, digits and the space, side by side in one texture and all of the same height.
 struct BitMapFont {
   struct Letter {
     int x = 0;
@@ -14,10 +14,11 @@ struct BitMapFont {
 
   BitMapFont();
 
-  /// Null for a character that the font lacks.
+  /// The place of a character in the texture, or null where the font lacks it.
   const Letter* find(char32_t letter) const;
 
-  /// Paints a word of plain capitals at any size, its middle at a point. Nothing for letters that the font lacks.
+  /// Paints a word in capitals. Its middle is at (x, y), and it is at most `mostWidth` wide. Characters that the font
+  /// lacks are left out.
   void paint(engine::Texture& on, std::string_view word, float x, float y, float letterHeight, float mostWidth,
              engine::Pixel colour) const;
 

@@ -13,18 +13,18 @@
 
 class Team;
 
-/// What the user has changed of a player.
+/// The user's changes of one player.
 struct CustomPlayer {
-  /// Both of his names; empty: as they were.
+  /// The new name, for both `name` and `fullName`. Empty: no change.
   std::string shortname;
   bool isrighthandedbowler = false;
   bool isrighthanded = false;
-  /// Empty: as it was.
+  /// The new style. Empty: no change.
   engine::json::Text bowlingStyle;
   FIELDS(shortname, isrighthandedbowler, isrighthanded, bowlingStyle)
 };
 
-/// What the user has changed of a side. Empty members change nothing.
+/// The user's changes of one side. Empty members change nothing.
 struct CustomTeam {
   engine::json::Text captainname;
   std::optional<std::vector<std::string>> playerKeyNames;
@@ -33,44 +33,48 @@ struct CustomTeam {
   FIELDS(captainname, playerKeyNames, teamType, keeper)
 };
 
-/// The user's edits, as their file has them: players by key, sides by id.
+/// All of the user's changes, in the form of their file: players by key, sides by id.
 struct CustomPlayers {
   engine::OrderedMap<std::string, CustomPlayer> cplayers;
   engine::OrderedMap<std::string, CustomTeam> cteam;
   FIELDS(cplayers, cteam)
 };
 
-/// Keeps the user's edits of players and sides on this device and applies them to the registries.
+/// Stores the user's changes of players and sides on this device, and applies them to `AllPlayerData` and
+/// `AllTeamData`.
 class CustomizePlayerData : public engine::Single<CustomizePlayerData> {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
 
   static inline engine::Ref<CustomizePlayerData>& cpd = instance;
 
-  /// The edits in force.
+  /// The changes in force.
   CustomPlayers cpInstance;
   bool isTeamEdited = false;
 
-  /// Reads the file and applies it.
+  /// Reads the changes from their file and applies them.
   void fetchAndUpdateCustomPlayers();
-  /// `PI` is his profile as it is now. An empty name leaves those that he has. A new style alone is no change.
+  /// Changes a player and stores the change. `PI` is the profile before it. An empty `shortname` keeps the name. If
+  /// only the bowling style differs, nothing is stored.
   void updatePlayer(const std::string& shortname, bool isrighthanded, bool isrighthandedbowler,
                     const std::string& keyname, const std::string& teamshortname, bool changeCaptain,
                     const PlayerInfo& PI, const std::string& teamType, const std::string& bowlingStyle);
   void UpdateTeam(const std::string& teamshortname, const std::string& teamType,
                   const std::optional<std::vector<std::string>>& playersKeyNames, const std::string& selectedKeeper,
                   bool resetAuction);
-  /// Forgets the edits of the auction's sides.
+  /// Deletes the changes of the auction's sides.
   void OnAuctionReset();
-  /// The edits of a guest's auction sides go to the player who signs in, with these sides.
+  /// Hands a guest's changes of auction sides to the player who signs in. The sides themselves are handed over
+  /// elsewhere.
   void takeOver(std::string_view guest, std::string_view player);
-  /// Profiles by their keys; unknown ones are left out.
+  /// The profiles with these keys. Unknown keys are left out.
   static std::vector<std::shared_ptr<PlayerInfo>> getInfos(const std::vector<std::string>& keyNames);
 
-  // The steps of applying the file.
+  // The steps in which stored changes are applied.
   void SetupPlayers();
   void SetupTeam();
-  /// True where edits of an old version were dropped just now; the rest has been applied then.
+  /// Deletes changes that an old version of the game has stored. Returns true if it has done so now; the remaining
+  /// changes are then applied already.
   bool NeedToDeleteOldTeam();
   static void SetupBowlingorder(Team& team);
   static void SetupKeeper(std::string_view keeperName, Team& team);

@@ -31,14 +31,14 @@ struct PlayerRecord {
   int fivewickethall = 0;
   float battingaverage = 0;
   float bowlingaverage = 0;
-  // Look strings.
+  // Look strings, in the form that `ModelCustomizationHandlerExtension` describes.
   std::optional<std::string> face;
   std::optional<std::string> body;
   std::optional<std::string> cap;
   std::optional<std::string> sunglasses;
   std::optional<std::string> tshirt;
   std::string bowlingStyle;
-  /// Codes with commas between them.
+  /// Codes of deliveries, separated by commas.
   std::string deliveryType;
   float minBallSpeed = 0;
   float maxBallSpeed = 0;
@@ -54,7 +54,7 @@ struct PlayerRecord {
          deliveryType, minBallSpeed, maxBallSpeed, turn, inSwing, outSwing, minTurn, maxTurn)
 };
 
-/// Look strings of a kit.
+/// The look strings of a kit, in the form that `ModelCustomizationHandlerExtension` describes.
 struct Jersey {
   std::optional<std::string> props;
   std::optional<std::string> jersey;
@@ -63,17 +63,17 @@ struct Jersey {
 
 /// One side in the team database.
 struct TeamRecord {
-  /// "IND"; "IND_T" for the Test side.
+  /// The side's code: "IND", or "IND_T" for the Test side.
   std::string shortname;
   std::string name;
-  /// "_ODI", "_TEST" ...
+  /// The kind of matches that the side plays: "_ODI", "_TEST" ...
   std::string teamType;
   std::vector<std::string> players;
   std::vector<std::string> bowlingOrder;
-  /// Positions in `players`.
+  /// Indices into `players`.
   int captain = 0;
   int keeper = 0;
-  /// The rival's `name`.
+  /// The `name` of the rival side.
   std::string archrivals;
   int rank = 0;
   int wins = 0;
@@ -85,7 +85,7 @@ struct TeamRecord {
          jersey)
 };
 
-/// A whole database, as its file has it.
+/// A whole database, in the form of its file.
 template <class Record>
 struct Database {
   std::vector<Record> results;

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// The asset of a face, or that of the stock face.
+/// The asset of a face, or of the stock face where there is none.
 template <class Find>
 auto find(std::string_view face, std::string_view kind, std::string_view ending, Find findByName) {
   const auto named = [&](std::string_view key) {

@@ -5,7 +5,7 @@
 #include "engine/graphics/mesh.hpp"
 #include "engine/graphics/texture.hpp"
 
-/// Faces and hair by their keys; a stock face stands in for one that is missing.
+/// Finds the faces and hair of players by key. A stock face replaces one that is missing.
 struct FacesBundleHandler {
   static constexpr std::string_view StockFace = "StockFace";
 

@@ -4,14 +4,15 @@
 
 #include "engine/graphics/renderer.hpp"
 
-/// Face, neck and hair of anybody who is no player, on the object of his figure; what he wears below is not its matter.
+/// The face, neck and hair of a person who is not a player, such as an umpire. The rest of the body is dressed
+/// elsewhere.
 class Head {
  public:
   explicit Head(engine::Object& figure);
 
-  /// A man of `tools/figure/heads.cpp`, and the colour of his skin, as "daab8e".
+  /// Puts on the head with this name in `tools/figure/heads.cpp`. `skin` is a colour such as "daab8e".
   void wear(std::string_view man, std::string_view skin);
-  /// Off where he has something on his head.
+  /// Shows or hides the hair. It must be hidden under a hat.
   void showHair(bool shown) { hair_.setEnabled(shown); }
 
  private:

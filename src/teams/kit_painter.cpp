@@ -25,17 +25,19 @@ struct Kit {
   vec3 shirt, trousers, trim, second, helmet;
   std::string pattern;
   std::string word;
-  bool isWhites = false;  // without stripes, and with thin edges
+  bool isWhites = false;  // a Test kit: no stripes, thin edges
   bool hasCrest = true;
 };
 
 float light(vec3 colour) { return glm::dot(colour, vec3(0.3f, 0.6f, 0.1f)); }
 vec3 mix(vec3 a, vec3 b, float share) { return glm::mix(a, b, engine::clamp01(share)); }
-/// 1 inside an edge, 0 outside of it, soft over a few pixels.
+/// 1 inside a shape and 0 outside of it, with a soft edge of a few pixels. `distance` is the distance from the edge,
+/// above 0 inside.
 float inside(float distance) { return engine::clamp01(0.5f + distance * 160); }
 float sawtooth(float v) { return v - std::floor(v); }
 
-/// How much of the second colour and of the trim a shirt shows. x goes from seam to seam, y from hem to shoulder.
+/// The share of the second colour and of the trim at a point of a shirt. x goes from seam to seam, y from hem to
+/// shoulder.
 struct Share {
   float second = 0, trim = 0;
 };
@@ -85,7 +87,7 @@ engine::Pixel toPixel(vec4 colour) {
 }
 engine::Pixel toPixel(vec3 colour) { return toPixel(vec4(colour, 1)); }
 
-/// Fills an area by its own coordinates, 0 to 1.
+/// Paints an area of the texture. `colour` gets a point of the area, 0 to 1 both ways.
 template <class Colour>
 void fill(engine::Texture& on, const Area& area, Colour colour) {
   auto& pixels = on.edit();
@@ -99,7 +101,7 @@ void fill(engine::Texture& on, const Area& area, Colour colour) {
     }
 }
 
-/// Light and shade in the folds of the cloth; 128 leaves a pixel as it is.
+/// Adds the light and shade of the folds in the cloth. A value of 128 leaves a pixel as it is.
 void crease(engine::Texture& kit) {
   const engine::TexturePtr folds = engine::findTexture("folds");
   if (!folds || folds->width() != kit.width() || folds->height() != kit.height()) return;
@@ -111,12 +113,12 @@ void crease(engine::Texture& kit) {
   }
 }
 
-/// Above 0 inside a shield that reaches from -1 to 1 both ways.
+/// Above 0 inside the shape of a shield, which goes from -1 to 1 both ways.
 float inShield(float across, float up) {
   return 1 - std::max(std::abs(across) + std::max(0.0f, -up) * 0.7f, std::abs(up));
 }
 
-/// Over the heart: a golden shield with a band across it.
+/// Adds the crest on the chest: a golden shield with a band across it.
 vec3 withCrest(vec3 cloth, const Kit& kit, float x, float y) {
   const float across = (x - 0.665f) / 0.036f, up = (y - 0.80f) / 0.044f, depth = inShield(across, up);
   if (!kit.hasCrest || depth < -0.2f) return cloth;
@@ -133,7 +135,7 @@ void paintShirt(engine::Texture& picture, const Kit& kit) {
     colour = mix(colour, edging, inside(0.012f - y));                   // the hem
     return colour * (1 - 0.25f * inside(0.004f - std::min(x, 1 - x)));  // the seams
   };
-  // A name in white cannot be read on a light colour: it gets a dark band to stand on.
+  // White letters cannot be read on a light shirt, so the name gets a dark band behind it.
   const bool needsBand = !kit.isWhites && !kit.word.empty() && light(kit.shirt) > 0.65f;
   fill(picture, kit::kBack, [&](float x, float y) {
     return mix(body(x, y), kit.trim, needsBand ? inside(0.072f - std::abs(y - 0.785f)) : 0);
@@ -204,7 +206,7 @@ engine::TexturePtr paint(const std::string& name, const Kit& kit) {
 
 Kit whites(const Kit& oneDay) { return {kWhites, kWhites, oneDay.helmet, kWhites, oneDay.helmet, "plain", "", true}; }
 
-/// White with the side's colours on it, which nobody else wears in a short match.
+/// The second kit: white with the colours of the first. No other side wears white in a limited-overs match.
 Kit second(const Kit& first) {
   Kit kit = first;
   kit.shirt = kWhites;
@@ -215,12 +217,12 @@ Kit second(const Kit& first) {
 
 std::string textureOf(const std::string& kit) { return "PlayerCustomization/Dress/jersey/" + kit + "/hs"; }
 
-// Helmet, caps and pads, light enough to take any colour.
+// Paints helmet, caps and pads. They are almost white, so that the material can give them any colour.
 
 void paintProps(engine::Texture& picture) {
   fill(picture, {0, 0, 1, 1}, [](float, float) { return vec3(1); });
   fill(picture, kit::kGrille, [](float, float) { return vec4(0.46f, 0.47f, 0.50f, 0); });
-  // See-through paint keeps its own colour: the steel, and a crest on the forehead.
+  // Pixels with low opacity keep their own colour: the steel of the grille, and a crest on the forehead.
   constexpr float kWide = 0.030f, kHigh = 0.085f;
   const kit::Area& gear = kit::kHeadgear;
   const kit::Area crest{gear.left + gear.width * (0.5f - kWide), gear.bottom + gear.height * (0.72f - kHigh),
@@ -240,9 +242,10 @@ void paintPads(engine::Texture& picture) {
   });
 }
 
-// A suit, light enough to take any colour; what is see-through keeps its own.
+// Paints a suit. It is almost white, so that the material can give it any colour. Pixels with low opacity keep their
+// own.
 
-/// Above 0 inside the opening of the jacket, which goes up from its button to the neck.
+/// Above 0 inside the opening of the jacket, from its button up to the neck.
 float inOpening(float x, float y) {
   const float narrow = std::abs(x - 0.5f) / std::max(1.0f, 1 + 4 * (y - 0.82f));
   return 0.2f * (y - 0.4f) - narrow;

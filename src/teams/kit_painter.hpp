@@ -5,9 +5,10 @@
 
 #include "engine/maths.hpp"
 
-/// Makes the kits of `resources/data/kits.txt` and the gear known as textures; each is painted when it is first worn.
+/// Registers the kits of `resources/data/kits.txt`, and the gear, as textures. Each one is painted when it is first
+/// worn.
 void registerKits();
-/// Behind the name of a side's kit: the one that its opponent wears where both are the same side.
+/// The ending for the name of a side's second kit. The opponent wears that kit where a side plays against itself.
 inline constexpr std::string_view kSecondKit = "_2";
-/// What the followers of a side wear, whichever of its teams plays; none for a side without a kit.
+/// The colour that the supporters of a side wear. Nothing for a side without a kit.
 std::optional<engine::vec3> shirtColour(std::string_view teamId);

@@ -20,7 +20,8 @@ struct ModelDefination;
 template <class T>
 using ByName = std::map<std::string, T, std::less<>>;
 
-// What looks choose from, by name; and all of that by the part of `ModelKeyNames` that it is for.
+// The meshes, textures and colours that looks can choose: first by name, then these lists by the part (see
+// `ModelKeyNames`) that they are for.
 using StringMeshDictionary = ByName<engine::MeshPtr>;
 using StringTextureDictionary = ByName<engine::TexturePtr>;
 using StringColorDictionary = ByName<engine::Color>;
@@ -29,10 +30,10 @@ using TextureDictionary = ByName<StringTextureDictionary>;
 using ColorDictionary = ByName<StringColorDictionary>;
 using DropdownDictionary = ByName<engine::Ref<engine::ui::Dropdown>>;
 
-/// A whole look or kit, by part.
+/// A whole look or kit: one entry for each part.
 using StringModelLookConfigDictionary = std::map<std::string, Kova::Core::Common::ModelLookConfig>;
 
-// By the key of a player, and of a side.
+// Looks by the key of a player, and kits by the key of a side.
 using StringModelConfigDictionary = ByName<Kova::Core::Common::ModelConfig>;
 using StringModelDefinitionDictionary = ByName<std::shared_ptr<ModelDefination>>;
 using StringJerseyDefinitionDictionary = ByName<std::shared_ptr<JerseyDefinition>>;

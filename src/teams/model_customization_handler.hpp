@@ -11,13 +11,13 @@
 
 namespace Kova::Core::Common {
 
-/// One player's look: look strings by part.
+/// One player's look as look strings, by part.
 struct ModelConfig {
   std::map<std::string, std::string> config;
   std::string country;
 };
 
-/// One player's look as a file keeps it.
+/// One player's look in the form of its file.
 struct PlayerLook {
   static constexpr const char* DEF = "XX,XX,XX,XX,XX,F,F";
 
@@ -45,33 +45,33 @@ struct ModelConfigData {
 
 }  // namespace Kova::Core::Common
 
-/// Every interchangeable mesh of a cricketer: by part, then by name with its level of detail ("M_01_L0").
+/// All exchangeable meshes of cricketers: by part, then by name with the level of detail, such as "M_01_L0".
 struct PlayerMeshesAndTextures {
   MeshDictionary meshesDictionary;
 };
 
-/// Owner of the meshes that looks choose from, and of looks that were stored by player.
+/// Holds the meshes that looks can choose, and the looks that are stored for players.
 class ModelCustomizationHandler : public engine::Single<ModelCustomizationHandler> {
  public:
-  /// None while the auction room is open.
+  /// The meshes; null while the auction room is open.
   static inline std::shared_ptr<PlayerMeshesAndTextures> characterCustomData;
 
   bool isAllMesheshLoaded = false;
   StringModelConfigDictionary _modelConfigs;
-  /// The stored looks, as their file has them.
+  /// The stored looks, in the form of their file.
   Kova::Core::Common::ModelConfigData mcd;
-  /// Where stored looks are kept; nowhere until somebody sets it.
+  /// The path of the file for the looks. While it is empty, nothing is stored.
   std::string filepath;
 
   void LoadData();
   void LoadPlayersDataOnLoad() { LoadData(); }
   void DestroyPlayersDataOnLoad();
 
-  /// Remembers one part of a player's look.
+  /// Changes one part of a player's look, in memory only.
   void UpdateConfig(const std::string& objectKey, const std::string& keyname, const std::string& country,
                     const Kova::Core::Common::ModelLookConfig& slot);
-  /// Stores what is remembered of him; other parts, and other players, stay as they were stored. False where that
-  /// fails.
+  /// Stores the parts of a player's look that were changed in memory. Other parts and other players stay as they were
+  /// stored. Returns false where that fails.
   bool SavePlayerData(const std::string& keyname);
   void FetchAndUpdateCustomPlayers();
 

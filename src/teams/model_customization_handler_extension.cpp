@@ -14,15 +14,16 @@ namespace {
 
 constexpr std::string_view kNone = "XX";
 
-/// Names become parts of paths, and slots come from servers, peers and saved matches: as look strings or as records.
+/// A name that is safe as a part of a path, or "XX". Names can come from servers, from other players' devices and from
+/// saved matches.
 std::string safeName(const std::string& name) {
   if (name.find_first_of("/\\") == std::string::npos && name.find("..") == std::string::npos) return name;
   engine::logWarning("A look names '" + name + "'");
   return std::string(kNone);
 }
 
-/// A face's assets are stored under its name without the kind ("M_", "T_"). Null, with the complaint in the log, for a
-/// name that is too short for that.
+/// Finds an asset of a face. It is stored under its name without the kind ("M_", "T_"). Null, and `complaint` in the
+/// log, where there is none.
 template <class Asset>
 Asset fromFaces(Asset (*get)(std::string_view), std::string_view name, std::string_view complaint) {
   Asset found = name.size() < 2 ? nullptr : get(name.substr(2));
@@ -53,7 +54,8 @@ engine::MeshPtr fromHolder(std::string_view part, const std::string& meshName, M
   return nullptr;
 }
 
-/// Only faces, hair and jerseys choose a texture. A jersey that does not exist leaves the cloth bare.
+/// Sets the texture that a look names. Only faces, hair and jerseys have a choice. Where there is no such jersey, the
+/// cloth stays plain.
 void showTexture(engine::Material& material, std::string_view part, const std::string& name) {
   const bool isFace = part == ModelKeyNames::Face, isJersey = part == ModelKeyNames::Jersey;
   if (!isFace && !isJersey && part != ModelKeyNames::Hair) return;
@@ -144,7 +146,7 @@ std::string DecToHex(int value) {
 }
 
 int HexToDec(std::string_view hex) {
-  unsigned value = 0;  // takes no sign
+  unsigned value = 0;  // unsigned, so that a minus sign is refused
   const char* const end = hex.data() + hex.size();
   const auto [stopped, error] = std::from_chars(hex.data(), end, value, 16);
   if (error != std::errc() || stopped != end) throw std::invalid_argument("no hexadecimal number");

@@ -16,7 +16,7 @@ namespace ModelCustomizationHandlerExtension {
 
 using Kova::Core::Common::ModelLookConfig;
 
-/// Fewer than seven fields read as nothing at all.
+/// Reads a look string. Where it has fewer than seven fields, the result is empty.
 ModelLookConfig Convert2ModelLookConfig(std::string_view look);
 std::string ToStringHash(const ModelLookConfig& slot);
 
@@ -30,15 +30,15 @@ engine::MaterialPtr SetMaterialFromConfig(const engine::MaterialPtr& material, s
 engine::MaterialPtr SetColorFromConfig(const engine::MaterialPtr& material, std::string_view part,
                                        const ModelLookConfig& slot);
 
-/// White where the text is no colour.
+/// Reads a colour; white where the text is none.
 engine::Color GetColor(std::string_view hex);
-/// "RRGGBBAA"
+/// Writes a colour as "RRGGBBAA".
 std::string GetString(engine::Color color);
 std::string GetHexColorString(float r, float g, float b, float a);
 std::string FloatNormalizedtoHex(float value);
-/// At least two upper-case digits.
+/// The number in upper-case hexadecimal digits, at least two.
 std::string DecToHex(int value);
-/// Throws `std::invalid_argument` where a character is no digit.
+/// Reads a hexadecimal number. Throws `std::invalid_argument` where a character is no such digit.
 int HexToDec(std::string_view hex);
 float HexToFloatNormalized(std::string_view hex);
 

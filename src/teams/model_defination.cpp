@@ -6,7 +6,7 @@ using namespace ModelCustomizationHandlerExtension;
 
 namespace {
 
-/// The second cut of shirt, with short or long sleeves, is for slim men and the third for heavy ones.
+/// The arms or trousers that fit a shirt. Shirts 02 and 06 are for slim men, 03 and 07 for heavy ones.
 engine::MeshPtr bodyPart(const std::string& part, const std::string& shirt) {
   const bool isSlim = shirt == "M_02" || shirt == "M_06", isHeavy = shirt == "M_03" || shirt == "M_07";
   return engine::findMesh("body/" + part + (isSlim ? "_slim" : isHeavy ? "_heavy" : ""));
@@ -17,7 +17,7 @@ engine::MeshPtr bodyPart(const std::string& part, const std::string& shirt) {
 void ModelConfigExtensionMethods::createModelLookDefinitionFromConfig(ModelDefination& md,
                                                                       StringModelLookConfigDictionary& config,
                                                                       ModelLOD lod) {
-  auto& face = config[ModelKeyNames::Face];  // brings its hair
+  auto& face = config[ModelKeyNames::Face];  // a face also decides the hair
   md.skinMat = SetMaterialFromConfig(md.skinMat, ModelKeyNames::Body, config[ModelKeyNames::arms], lod, false);
   md.faceMesh = SetMeshFromConfig(md.faceMesh, ModelKeyNames::Face, face, lod);
   md.faceMat = SetMaterialFromConfig(md.faceMat, ModelKeyNames::Face, face, lod, false);

@@ -4,21 +4,22 @@
 #include "teams/look_dictionaries.hpp"
 #include "teams/model_key_names.hpp"
 
-/// The personal half of a look: what a cricketer brings himself.
+/// The part of a cricketer's appearance that is his own: body, face and hair, and the cut of his clothes.
 struct ModelDefination {
   engine::MeshPtr tshirtMesh, faceMesh, hairMesh;
-  engine::MeshPtr armsMesh, trousersMesh;  // slim, heavy or in between, as the shirt is
+  engine::MeshPtr armsMesh, trousersMesh;  // of the same width as the shirt
   engine::MeshPtr wklegPadsMesh, wkGlovesMesh, legPadsMesh, glovesMesh;
   engine::MaterialPtr skinMat, faceMat, hairMat, sunglassesMat;
 };
 
-/// The side's half of a look: shirt, trousers, gloves and shoes; and cap, hat, helmet and pads.
+/// The part of a cricketer's appearance that he shares with his side. `jerseyMat` is for shirt, trousers, gloves and
+/// shoes, `propsMat` for cap, hat, helmet and pads.
 struct JerseyDefinition {
   engine::MaterialPtr jerseyMat;
   engine::MaterialPtr propsMat;
 };
 
-// Both put on what the look names, and leave the rest of the definition as it is.
+// These two take over what the look names, and leave the rest of the definition unchanged.
 
 namespace ModelConfigExtensionMethods {
 void createModelLookDefinitionFromConfig(ModelDefination& md, StringModelLookConfigDictionary& config, ModelLOD lod);

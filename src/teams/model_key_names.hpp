@@ -1,6 +1,6 @@
 #pragma once
 
-/// The parts that a cricketer's look and a kit are made of: keys of every map of look slots.
+/// The names of the parts of a look or kit. They are the keys of every map of looks.
 struct ModelKeyNames {
   static constexpr const char* Hair = "hair";
   static constexpr const char* Face = "face";
@@ -22,5 +22,5 @@ struct ModelKeyNames {
   static constexpr const char* Props = "props";
 };
 
-/// Level of detail of a model: near and far.
+/// The level of detail of a model: `_L0` near, `_L1` far away.
 enum class ModelLOD : int { _L0, _L1 };

@@ -15,7 +15,7 @@ struct ModelLookConfig {
   std::string secondTexColor;
   bool enableSecondTexture = false;
   bool enableMesh = false;
-  /// Not part of the stored look: set when the slot is applied as skin.
+  /// Not stored. Set when this look is applied to skin.
   bool isNormalEnabled = false;
 
   ModelLookConfig getCopy() const { return *this; }

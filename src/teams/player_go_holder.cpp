@@ -21,7 +21,7 @@ ENGINE_COMPONENT(PlayerGOholder)
 
 namespace {
 
-/// The user's eleven first.
+/// Calls `action` for all cricketers, the user's side first.
 template <class Action>
 void forEach(const PlayerGOholder& holder, Action action) {
   for (const auto* side : {&holder.yourPlayers, &holder.oppPlayers})
@@ -31,7 +31,8 @@ void forEach(const PlayerGOholder& holder, Action action) {
 
 bool hasRole(const Player& player) { return player.data->playerRole != Kova::Core::Common::PlayerRole::unassigned; }
 
-/// A captain who is left out of the eleven hands over to the first; a keeper to another one, or to the worst bowler.
+/// Replaces a captain or keeper who is not in the eleven. The first player becomes captain. Another keeper, or else the
+/// worst bowler, keeps wicket.
 void replaceThoseLeftOut(Team& team) {
   const auto eleven = team.rosterPlayerInfos | std::views::take(Team::kEleven);
   if (team.captainIndex < 0 || team.captainIndex >= Team::kEleven) {
@@ -81,7 +82,7 @@ void PlayerGOholder::generatePlayers() {
 }
 
 void PlayerGOholder::bind(Team& team, Players& players) {
-  // Profiles are shared: a club may have bought who plays for his country today.
+  // Sides share profiles, so a player's country must be set to the side that he plays for today.
   for (const auto& info : team.rosterPlayerInfos) info->country = team.displayName;
   auto& looks = *AllModelDefinations::amd;
   for (std::size_t k = 0; k < players.size(); ++k) {
@@ -106,7 +107,8 @@ void PlayerGOholder::setBowlingOrder(Team& oppTeam, Team& yourTeam) {
     for (const std::string& key : team.bowlingOrder)
       if (Player* bowler = getPlayer(key, players)) team.bowlers.push_back(bowler);
     if (team.bowlers.size() >= 2) return;
-    // Too few of the order play to bowl from both ends: everybody but the keeper may, the best first.
+    // With fewer than two bowlers nobody could bowl from the other end. So everybody except the keeper may bowl, the
+    // best bowlers first.
     team.bowlers.clear();
     for (const auto& player : players)
       if (player->data->info != team.wickteKeeperInfo) team.bowlers.push_back(player);

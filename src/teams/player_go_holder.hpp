@@ -12,22 +12,22 @@ class Card;
 class Player;
 class Team;
 
-/// Owner of the 22 cricketers on the field: makes them when the game scene wakes, binds both sides to them, and does
-/// things to all of them at once.
+/// Owns the models of the 22 cricketers on the field. It makes them when the game scene opens, assigns the players of
+/// both sides to them, and can change all of them at once.
 class PlayerGOholder : public engine::Single<PlayerGOholder> {
  public:
   using Players = std::vector<engine::Ref<Player>>;
 
   static inline engine::Ref<PlayerGOholder>& pp = instance;
-  /// Far outside the ground: where unused cricketers wait.
+  /// The place far outside the ground where unused cricketers wait.
   static constexpr engine::vec3 instantiatingPos{-1030, 0, -1430};
-  // The templates of the detailed and of the light cricketer.
+  // The names of the templates for the detailed and for the light cricketer.
   static constexpr std::string_view player_HighEndDevices = "player";
   static constexpr std::string_view player_LowEndDevices = "player_light";
 
   engine::Object& parentYour = *new engine::Object("yourPlayers", &object);
   engine::Object& parentOppo = *new engine::Object("oppPlayers", &object);
-  // Eleven each; number k plays for number k of the side's roster.
+  // Eleven models for each side. Model k stands for player k of the side's roster.
   Players yourPlayers;
   Players oppPlayers;
 
@@ -35,20 +35,20 @@ class PlayerGOholder : public engine::Single<PlayerGOholder> {
   /// Dresses both sides and names captains and bowlers. Needs an open `TextureFromText`.
   void generatePlayers();
   void setBowlingOrder(Team& oppTeam, Team& yourTeam);
-  /// In a realtime match each bowler gets the field that his side has chosen for him.
+  /// Gives each bowler the field that his side has chosen for him in a realtime match.
   void setMP_PlayersFieldArrangements();
 
-  /// By the profile's key, the user's side first; null where nobody has it.
+  /// Finds a cricketer by the key of his profile, in the user's side first. Null where neither side has him.
   Player* getPlayer(std::string_view playerKey) const;
   static Player* getPlayer(std::string_view playerKey, const Players& players);
   Player* GetCaptianYourForToss() const;
   Player* GetCaptianOppForToss() const;
-  /// The same in every run: "12" for the cricketer himself, as in a saved match, and "12_3" for the third of the other
-  /// components on his object.
+  /// A name for a component of a model that is the same in every run, so that saved matches can refer to it: "12" for
+  /// the `Player` itself, "12_3" for the third of the other components on its object.
   static std::string identityOf(const engine::Component& ofModel);
   bool checkIfPlayersStillRunning() const;
 
-  // All 22.
+  // These act on all 22 cricketers.
   void StoptheCoroutines();
   void resetPlayerPositions();
   void resetPlayerMachines();
@@ -64,7 +64,7 @@ class PlayerGOholder : public engine::Single<PlayerGOholder> {
   void resetAnimator();
   void EmptyFieldOfPlayers();
 
-  // Without effect: detail follows the distance by itself, and the models go with their scene.
+  // These do nothing: the level of detail depends on the distance, and the models end with their scene.
   void setModelLODFromQualitySettings(float /*LODDistance*/) {}
   void DestroyOnSceneLoad(bool /*showPlayers*/) {}
 

@@ -12,7 +12,8 @@ namespace Kova::Core::Common {
 
 enum class BallDelivery : int;
 
-/// The bounds of a batsman's shot power, and what it grows with each ball that does not reach the boundary.
+/// The lowest and highest power of a batsman's shots. The power grows by `deltaPower` with each ball that does not
+/// reach the boundary.
 struct BattingAbility {
   float minPower = 0;
   float maxPower = 0;
@@ -23,7 +24,8 @@ struct BattingAbility {
   FIELDS(minPower, maxPower, deltaPower)
 };
 
-/// Percentages by which a computer's bowler draws his length (five, together 100) and his line (five, together 100).
+/// How often the computer bowls each length and each line, in percent. The five lengths add up to 100, and so do the
+/// five lines.
 struct PlayerPitching {
   float yorkPitchingChance = 0;
   float fullPitchingChance = 0;
@@ -36,7 +38,8 @@ struct PlayerPitching {
   float mid2PitchingChance = 0;
   float leg1PitchingChance = 0;
 
-  /// A new record with chances drawn at random, not from the match's numbers: profiles are made before any match.
+  /// Makes a record with random chances. It does not use the match's random numbers, because profiles exist before any
+  /// match.
   static std::shared_ptr<PlayerPitching> SetRandom();
 
   FIELDS(yorkPitchingChance, fullPitchingChance, goodPitchingChance, shortPitchingChance, veryShortPitchingChance,
@@ -45,11 +48,11 @@ struct PlayerPitching {
 
 /// What a cricketer bowls, how fast, and how much it turns or swings.
 struct BowlingAbility {
-  // Set from the style when the profile is built; a later change of style leaves them.
+  // Set from `bowlingStyle` when the profile is built. A later change of the style does not change them.
   bool isFastBowler = false;
   bool isSpinBowler = false;
   bool isMediumPaceBowler = false;
-  /// km/h
+  /// The slowest and the fastest ball, in km/h.
   float minBallSpeed = 0;
   float maxBallSpeed = 0;
   float turn = 0;
@@ -63,7 +66,7 @@ struct BowlingAbility {
   std::shared_ptr<PlayerPitching> playerPitching;
 
   bool islegSpinBowler() const;
-  /// The copy shares the pitching chances.
+  /// A copy that shares the `playerPitching` of the original.
   std::shared_ptr<BowlingAbility> getCopy() const;
 
   FIELDS(isFastBowler, isSpinBowler, isMediumPaceBowler, minBallSpeed, maxBallSpeed, turn, inSwing, outSwing,
@@ -81,13 +84,13 @@ struct PlayerCareerStats {
   FIELDS(centuries, fifties, battingAverage, runsScored, fiveWicketHall, bowlingAverage)
 };
 
-/// The profile of one cricketer as the databases and the user's edits describe him. Teams share profiles.
+/// The profile of one cricketer, from the database and the user's changes. Several teams can share one profile.
 struct PlayerInfo {
   using LookMap = std::map<std::string, ModelLookConfig>;
 
   std::string keyName;
   std::string name;
-  /// Shown on cards and lists. Equals `name` unless somebody writes it directly.
+  /// The name on cards and lists. It equals `name` unless somebody changes it directly.
   std::string fullName;
   int age = 0;
   int dob_d = 0;
@@ -100,16 +103,16 @@ struct PlayerInfo {
   bool isinmultiplayer = false;
   /// "BATSMAN", "BOWLER", "ALL_ROUNDER" or "KEEPER".
   std::string role;
-  /// Code of the player's side, for example "IND".
+  /// The code of the player's side, for example "IND".
   std::string country;
   std::string teamBadge;
-  /// Percent.
+  /// The skills are percentages.
   int battingSkill = 0;
   int bowlingSkill = 0;
   float sr = 0;
   float battingAccuracy = 0;
   float bowlingAccuracy = 0;
-  /// Inches, as `chest`.
+  /// In inches, like `chest`.
   float height = 0;
   float chest = 0;
   std::shared_ptr<BowlingAbility> bowlerAbility;
@@ -118,7 +121,7 @@ struct PlayerInfo {
 
   bool mayBowl() const { return role == "BOWLER" || role == "ALL_ROUNDER"; }
 
-  /// Abilities and looks are copied, the career figures are shared.
+  /// A copy with its own abilities and looks. It shares `careerStats` with the original.
   std::shared_ptr<PlayerInfo> getCopy() const;
   static LookMap getCopyOfModelConfig(const LookMap& modelConfig) { return modelConfig; }
 

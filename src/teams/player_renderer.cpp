@@ -23,7 +23,8 @@ ENGINE_COMPONENT(PlayerRenderer)
 
 namespace {
 
-/// And so plays with a red ball. The menu shows him before a match is set up.
+/// True where the match is a Test, played in white and with a red ball. The menu shows cricketers before a match is set
+/// up, so the mode decides, too.
 bool isInWhites() {
   const PlayedMode* const mode = PlayedMode::inPlay();
   return (mode && mode->isOfTests()) ||
@@ -44,7 +45,7 @@ const ModelLookConfig& slotOf(const PlayerRenderer::LookMap& look, const char* p
   return found == look.end() ? none : found->second;
 }
 
-/// Where the texture of a name lies on the back: the less of it the letters fill, the larger it is.
+/// The area for the name on the back. A short name fills little of its texture, so it is drawn larger.
 kit::Area nameArea(const engine::Texture* name) {
   if (!name) return kit::kName;
   const auto hasInk = [name](int x) {
@@ -67,8 +68,6 @@ PlayerInfo* profileOf(const engine::Object& object) {
 }
 
 }  // namespace
-
-// The figure.
 
 engine::Animator& PlayerRenderer::findFigure() const {
   if (auto* found = object.getBelow<engine::Animator>()) return *found;
@@ -96,7 +95,7 @@ void PlayerRenderer::configure(const engine::Attributes& attributes) {
   for (auto* worn : body.allBelow<engine::SkinnedRenderer>()) worn->leastDetail = kLightDetail;
 }
 
-// The look.
+// Setting the look.
 
 void PlayerRenderer::GetPlayerComponent() {
   const PlayerInfo* info = profileOf(object);
@@ -134,7 +133,7 @@ void PlayerRenderer::deRefrenceLook() {
   CreateLook(AllModelDefinations::amd->deRefrencedDefination(), localModelConfig, nullptr);
 }
 
-// The role.
+// Dressing for a role.
 
 void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
   GetPlayerComponent();
@@ -160,7 +159,7 @@ void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
   leaveOutCovered();
 }
 
-/// No role wears a cap or a hat, whatever the look says.
+/// Shows the parts that every role wears. Cap and hat stay hidden, whatever the look says.
 void PlayerRenderer::wearLook(std::string_view forRole) {
   const auto slot = [this](const char* part) -> const auto& { return slotOf(*localModelConfig, part); };
   isFullSlevesEnabled = hasLongSleeves(slot(ModelKeyNames::Tshirt));
@@ -241,7 +240,7 @@ void PlayerRenderer::hideHighPoly() {
   for (auto* off : {&arms, &hands, &face, &helmet, &gloves, &legPads}) off->setEnabled(false);
 }
 
-// In his hands.
+// Bats and balls in the hands.
 
 void PlayerRenderer::ShowDemoBallInHand(engine::Object& ballParent) {
   for (auto* off : {&cap, &sunglasses, &hat}) off->setEnabled(false);

@@ -15,12 +15,12 @@ class Player;
 struct JerseyDefinition;
 struct ModelDefination;
 
-/// Dresses one cricketer: his face and kit, what his role wears, name and number, bats and ball in his hands.
+/// Dresses one cricketer: face and kit, the gear for his role, name and number, and the bats and ball in his hands.
 ///
-/// Stands on the object of the `Player`, which has the figure's animator below it; all that is seen of him is made
-/// here.
+/// It belongs on the object of the `Player`, which has the figure with its animator below it. All visible parts are
+/// created here.
 class PlayerRenderer : public engine::Component {
-  // First, because all that follows is made on them.
+  // These two must come first: the members below are created on them.
   engine::Animator& figure = findFigure();
   engine::Object& body = *new engine::Object("body", &figureObject());
 
@@ -33,7 +33,7 @@ class PlayerRenderer : public engine::Component {
   static constexpr std::string_view testMatchBallTex = "ball_red", nightTestBallTex = "ball_pink",
                                     oneDayBallTex = "ball_white";
 
-  // Body and kit. Those without a mesh get theirs with a look.
+  // Body and kit. A part without a mesh gets one from the look.
   Part hair = part(), face = part(), extendedNeck = part("body/neck");
   Part arms = part(), hands = part("body/hands");
   Part tshirtFS = part(), tshirtHS = part(), lower = part(), shoes = part("body/shoes");
@@ -45,34 +45,35 @@ class PlayerRenderer : public engine::Component {
   engine::Object& batRightHandParent = hand("batR");
   engine::Object& leftHandbat = prop("leftHandbat", "bat", batLeftHandParent);
   engine::Object& rightHandbat = prop("rightHandbat", "bat", batRightHandParent);
-  /// Where a held ball sits in the right and in the left hand.
+  /// The place of a ball in the right and in the left hand.
   engine::Object* const ballR = &hand("ballR");
   engine::Object* const ballL = &hand("ballL");
   engine::Object& demoBallInHand = prop("demoBallInHand", "ball", *ballR);
 
-  /// The anthem's look is wanted.
+  /// True while the cricketer must look as during the national anthem, without gear.
   bool NALook = false;
   bool isFullSlevesEnabled = false;
-  /// The role that he was dressed for last.
+  /// The role that the cricketer was dressed for last.
   std::string role;
   std::string pName;
   std::string pNumber;
 
-  /// The setting "light" makes a model of few triangles.
+  /// Reads the setting "light", which makes a model of few triangles.
   void configure(const engine::Attributes& attributes) override;
 
-  /// Takes name and number from the profile.
+  /// Reads name and number from the profile.
   void GetPlayerComponent();
-  /// Puts on a look; `CreateRole` then decides what of it shows. Without a jersey definition the kit is a neutral one.
+  /// Sets the look; `CreateRole` then decides which parts of it are visible. Without `jd` the kit is a neutral one.
   void CreateLook(std::shared_ptr<ModelDefination> md, const LookMap* config, std::shared_ptr<JerseyDefinition> jd);
-  /// "Batsman0", "Runner1", "Bowler2", "fielder3", "wicketkeeper4" or "unAssigned".
+  /// Dresses the cricketer for a role: "Batsman0", "Runner1", "Bowler2", "fielder3", "wicketkeeper4" or "unAssigned".
   void CreateRole(std::string_view role, bool calledFromMenu);
   void SetupPlayerNameAndNumber(bool isFullSleevesEnabled);
-  /// By the profile's height and chest. Batsmen and models of the menu keep the model's size, so that their clips fit.
+  /// Scales the model to the height and chest of the profile. Batsmen and models in the menu keep the normal size,
+  /// because their animations only fit that.
   void SetupHeight(std::string_view forRole, bool calledfromMenu);
   void refreshModel();
   void NationalAnthemLook();
-  /// Takes off the look, so that nothing holds on to it any more.
+  /// Releases the meshes and materials of the look, so that they can be unloaded.
   void deRefrenceLook();
 
   static bool ShouldEnableGlasses();
@@ -86,12 +87,12 @@ class PlayerRenderer : public engine::Component {
   engine::vec3 DemoBallPosition() const;
 
   void SetBatParentAndTransform(bool setBatInLeftHand, engine::vec3 position, engine::quat rotation);
-  /// A right-hander's bat hangs in his left hand.
+  /// Puts the bat where it hangs by default: in the left hand of a right-hander.
   void SetDefaultBatPosRot();
   void ResetBat();
   void HideBat();
 
-  // Without effect.
+  // These do nothing.
   void UpdateNormals(bool /*enableNormalMap*/, bool /*isNaRunning*/) {}
   void hideLowPoly() {}
   void ShowDemobatInHand() {}
@@ -106,7 +107,7 @@ class PlayerRenderer : public engine::Component {
 
   void wearLook(std::string_view forRole);
   void wearPadsAndGloves(bool isKeeping);
-  /// Arms in sleeves, hands in gloves and hair under a helmet are not drawn: they would stick out.
+  /// Hides what is covered and would stick out: arms in sleeves, hands in gloves and hair under a helmet.
   void leaveOutCovered();
 
   std::shared_ptr<ModelDefination> currentDefination;

@@ -4,10 +4,10 @@
 
 #include "engine/ui/sprite.hpp"
 
-/// The small picture that stands for a player's role.
+/// Finds the icon for a player's role.
 class PlayerRoleSpriteUtil {
  public:
-  /// "BATSMAN", "BOWLER", "KEEPER" or "ALL_ROUNDER"; empty for anything else.
+  /// The icon for "BATSMAN", "BOWLER", "KEEPER" or "ALL_ROUNDER"; empty for any other role.
   static engine::ui::Sprite getSprite(std::string_view playerRole);
 
  private:

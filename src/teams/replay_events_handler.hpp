@@ -6,10 +6,11 @@ namespace engine {
 class Animator;
 }
 
-/// Stands on an object that is recorded, and parks an animator of it while the recording is shown.
+/// Switches an animator off while a replay is shown, so that it does not disturb the recorded movement. It belongs on
+/// an object that is recorded.
 class ReplayEventsHandler : public engine::Component {
  public:
-  /// That of the object which the setting "anim" names; else the first below its own.
+  /// The animator of the object that the setting "anim" names, or else the first one below this object.
   engine::Ref<engine::Animator> anim;
 
   void configure(const engine::Attributes& attributes) override;

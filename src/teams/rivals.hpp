@@ -5,17 +5,17 @@
 
 #include "engine/json.hpp"
 
-/// Somebody who plays the game elsewhere. He is invented, and stands in where no server brings real people together.
+/// An invented player of the game. Such rivals take part where no server connects real people.
 struct Rival {
-  /// As he calls himself, of 16 letters at most.
+  /// The player's name, at most 16 letters.
   std::string name;
-  /// The code of a side, as its flag has it.
+  /// The country's code, which is also the name of its flag.
   std::string country;
-  /// The sprite "profile pics/" + this.
+  /// The name of the picture: its sprite is "profile pics/" + `picture`.
   std::string picture;
 
   FIELDS(name, country, picture)
 };
 
-/// Some three hundred, no two of the same name, always in the same order. `tools/make_players.py` invents them.
+/// About three hundred rivals with different names, always in the same order. `tools/make_players.py` invents them.
 const std::vector<Rival>& allRivals();

@@ -19,7 +19,7 @@ ENGINE_COMPONENT(ServerDataConfigTeams)
 
 namespace {
 
-/// The records of a database; those that are damaged are left out. Empty where the text is no database.
+/// Reads the records of a database. Damaged ones are left out. Empty where the text is no database.
 template <class Record>
 std::vector<Record> parseRecords(std::string_view text, std::string_view source) {
   std::vector<Record> records;
@@ -35,7 +35,7 @@ std::vector<Record> parseRecords(std::string_view text, std::string_view source)
   return records;
 }
 
-/// The text of a database in the data folder; none where there is no such file.
+/// Reads a database from the data folder. Nothing where there is no such file.
 std::optional<std::string> storedText(const std::string& path, std::string_view foundMessage) {
   if (!engine::files::exists(path)) return std::nullopt;
   MyDebug::LogColor(foundMessage, "gray");
@@ -46,7 +46,7 @@ std::string builtInText(const std::string& name) {
   return engine::files::resource("data/" + name + ".json").value_or("");
 }
 
-/// A match needs two sides with eleven known men each.
+/// True where a match is possible: there are two sides with eleven known players each.
 bool allowAMatch(const std::vector<PlayerRecord>& players, const std::vector<TeamRecord>& teams) {
   std::set<std::string_view> known, sides;
   for (const PlayerRecord& player : players) known.insert(player.keyname);
@@ -56,7 +56,8 @@ bool allowAMatch(const std::vector<PlayerRecord>& players, const std::vector<Tea
   return sides.size() >= 2;
 }
 
-/// Databases that can be read may still not fit each other. The one that is to blame gives way to the built-in one.
+/// Checks that the databases of players and teams fit each other, and replaces the one that does not by the built-in
+/// one.
 void replaceWhatDoesNotFit(std::vector<PlayerRecord>& players, std::vector<TeamRecord>& teams) {
   if (allowAMatch(players, teams)) return;
   engine::logError("The databases of players and teams do not give two sides");
@@ -115,7 +116,7 @@ void ServerDataConfigTeams::load() {
   if (canInitialise) return;
   teamDataResources = builtInText("TeamsData");
   GetResponseCallback();
-  canInitialise = true;  // even without any side the game starts
+  canInitialise = true;  // the game starts even without any side
 }
 
 void ServerDataConfigTeams::deserializeFromString(std::string_view str) {

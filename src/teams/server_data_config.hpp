@@ -8,17 +8,17 @@
 #include "engine/single.hpp"
 #include "teams/database_records.hpp"
 
-/// Loads the player database at the start of the game. A file in the data folder takes the place of the built-in one.
+/// Loads the player database when the game starts. A file in the data folder replaces the built-in one.
 class ServerDataConfigPlayers : public engine::Single<ServerDataConfigPlayers> {
  public:
-  /// The database has been read.
+  /// True once the database has been read.
   static inline engine::PerGame<bool> TransactionComplete = false;
   static inline int _curVersion = 0;
   static inline std::string persistentDataPath;
 
   PlayerDatabase robj_pal;
 
-  /// A file that cannot be read gives way to the built-in database.
+  /// Reads the database. Where the file in the data folder cannot be read, the built-in one is used.
   void load();
 
  private:
@@ -26,26 +26,27 @@ class ServerDataConfigPlayers : public engine::Single<ServerDataConfigPlayers> {
   engine::Routine loadAtStart();
 };
 
-/// Loads the team database, and builds all registries once both are there.
+/// Loads the team database, and builds players and sides once both databases are there.
 class ServerDataConfigTeams : public engine::Single<ServerDataConfigTeams> {
  public:
   using CreateCaptionsMD = engine::Event<>;
 
-  /// Players, sides, edits and looks are ready: the main menu may open.
+  /// True once players, sides, the user's changes and looks are ready. The main menu waits for it.
   static inline engine::PerGame<bool> serverDataLoadingComplete = false;
   static inline std::string persistentDataPathTeam;
-  /// The built-in text, once it was needed.
+  /// The text of the built-in database. Empty until it has been needed.
   static inline std::string teamDataResources;
 
   TeamDatabase robj;
-  /// Raised once, when the registries are built.
+  /// Raised once, when players and sides are ready.
   CreateCaptionsMD onCreateCaptainsMd;
 
-  /// Everything at once, unless it is there already.
+  /// Loads both databases now instead of in the background. Does nothing where they are loaded already.
   static void loadNow();
-  /// Takes this text as the database, unless it is none or another one already waits to be used.
+  /// Reads the database from this text. Does nothing where the text is no database, or where a database has already
+  /// been read and waits for the players.
   void deserializeFromString(std::string_view str);
-  /// The same with `teamDataResources`.
+  /// Reads the database from `teamDataResources`.
   void GetResponseCallback();
 
  private:

@@ -2,7 +2,7 @@
 
 #include "engine/single.hpp"
 
-/// Brings up the part of `GameServices` that keeps players, sides and looks. The first scene waits for
+/// Creates the services that hold players, sides and looks when the game starts. The first scene waits for
 /// `ServerDataConfigTeams::serverDataLoadingComplete`.
 class TeamServices : public engine::Single<TeamServices> {
  private:

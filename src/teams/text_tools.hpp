@@ -7,33 +7,34 @@
 #include "engine/graphics/grid_font.hpp"
 #include "engine/graphics/renderer.hpp"
 
-/// For whoever tries out lettering on a model in a scene of his own: writes into the model's materials when a key is
-/// pressed, once, and takes it away again when it ends. The shader "figure" shows it, in the "_TextColor".
+/// A developer's tool for trying out lettering on a model. When a key is pressed, it writes a text into the model's
+/// materials, once. The text goes away when the tool ends. The shader "figure" shows it, in the colour "_TextColor".
 class TextTool : public engine::Component {
  public:
-  /// A text with its lower left corner on the decal, in pixels.
+  /// A text. `placement` is its lower left corner on the texture, in pixels.
   struct Inscription {
     std::string text;
     engine::vec2 placement{0};
     float characterSize = 1;
   };
 
-  /// Without one, the theme's letters are taken.
+  /// The font; null for the letters of the theme.
   engine::TexturePtr customFont;
   int fontCountX = 10, fontCountY = 10;
   std::vector<engine::Kerning> perCharacterKerning;
   int decalTextureSize = 1024;
   float lineSpacing = 1;
-  /// Or the renderer's own copies, which change nobody else.
+  /// True to write into the shared materials. False to write into copies of this renderer, which changes no other
+  /// model.
   bool useSharedMaterial = true;
-  /// Without one, the first below its object.
+  /// The model to write on; null for the first one below this object.
   engine::Ref<engine::MeshRenderer> playerbody;
 
  protected:
   TextTool(const char* key, const char* property) : key_(key), property_(property) {}
 
   virtual void write() = 0;
-  /// Null, with a line in the log, where the body has no such material.
+  /// Finds the material to write on. Null, with a line in the log, where the body has none with this index.
   engine::Material* bind(int materialIndex, const Inscription& inscription);
 
  private:
@@ -46,7 +47,7 @@ class TextTool : public engine::Component {
   std::vector<engine::MaterialPtr> written_;
 };
 
-/// Space writes a name and a number, each into the "_MainTex" of a material.
+/// The space key writes a name and a number, each into the "_MainTex" of a material.
 class PlayerNameTextToTextrue : public TextTool {
  public:
   PlayerNameTextToTextrue() : TextTool("space", "_MainTex") {}
@@ -59,7 +60,7 @@ class PlayerNameTextToTextrue : public TextTool {
   void write() override;
 };
 
-/// J writes a number into the "_CFontTex" of the second material.
+/// The J key writes a number into the "_CFontTex" of the second material.
 class PlayerCountryNameTextToTexture : public TextTool {
  public:
   PlayerCountryNameTextToTexture() : TextTool("j", "_CFontTex") {}

@@ -23,7 +23,7 @@ void TextureFromText::AddTodictionary(const std::string& text, bool isName) {
   (isName ? dictionary : numbers)[text] = TextToTexture(text, isName);
 }
 
-/// A text that is wider than the usual room gets more, and is then drawn narrower on the shirt.
+/// Draws a text. A wide one gets a wider texture, which the shirt then shows narrower.
 engine::TexturePtr TextureFromText::TextToTexture(std::string_view text, bool isName) const {
   constexpr int kBorder = 4, kWide = 281, kMoreRoom = 60;
   if (!isWriting()) throw std::logic_error("a text for a shirt is drawn while the font is not loaded");

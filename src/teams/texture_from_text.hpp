@@ -6,25 +6,25 @@
 #include "engine/single.hpp"
 #include "teams/look_dictionaries.hpp"
 
-/// Draws names and numbers into small textures for the backs of shirts. The font is loaded only while players are being
-/// dressed; the textures live until a scene is unloaded.
+/// Draws names and numbers into small textures for the backs of shirts. `StartWriting` loads the font and `StopWriting`
+/// releases it. The textures stay until a scene is unloaded.
 class TextureFromText : public engine::Single<TextureFromText> {
  public:
   static constexpr std::string_view FontAddress = "BitMapFont";
-  /// The room for a text, in pixels.
+  /// The width for a text, in pixels.
   static constexpr int MaxSizeName = 400;
   static constexpr int MaxSizeNumber = 50;
 
-  /// By the text exactly as given. A name may be a number, too.
+  /// The textures, by the exact text. There are two maps because a name can look like a number.
   StringTextureDictionary dictionary, numbers;
 
   void StartWriting();
   void StopWriting();
   bool isWriting() const { return CharacterSprites != nullptr; }
   void AddTodictionary(const std::string& text, bool isName);
-  /// Throws unless writing has been started.
+  /// Draws a text. Throws outside `StartWriting` and `StopWriting`.
   engine::TexturePtr TextToTexture(std::string_view text, bool isName) const;
-  /// What would lie outside of either texture is left out.
+  /// Copies a part of a texture. Pixels outside of either texture are left out.
   static void CopyTextureNoGC(const engine::Texture& src, int srcX, int srcY, int srcWidth, int srcHeight,
                               engine::Texture& dst, int dstX, int dstY) {
     dst.copyPixels(src, srcX, srcY, srcWidth, srcHeight, dstX, dstY);

@@ -20,7 +20,7 @@ void readVector(const engine::Attributes& attributes, vec3& value) {
   if (vec3 read; in >> read.x >> read.y >> read.z) value = read;
 }
 
-/// Critically damped: gets there in about twice `time` without passing it.
+/// Moves smoothly to `to`. It takes about twice `time` and never goes too far.
 vec3 smoothed(vec3 from, vec3 to, vec3& speed, float time, float step) {
   const float omega = 2 / time, x = omega * step;
   const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);

@@ -6,26 +6,29 @@
 #include "engine/ui/controls.hpp"
 #include "engine/ui/scene_view.hpp"
 
-/// A close-up of a shown player, named as its object, which is the point that is looked at.
+/// A point of a shown player that `CustomizedPlayerCamera` can look at closely. The name of its object is the name of
+/// the close-up.
 class Feature : public engine::Component {
  public:
-  /// Of the camera: to the right, down and back, metres.
+  /// The camera's distance from the point: to the right, down and back, in metres.
   engine::vec3 distance{0};
-  /// Which the player turns by, degrees.
+  /// The angle in degrees by which the player turns for this close-up.
   float angle = 0;
 
  private:
   void configure(const engine::Attributes& attributes) override;
 };
 
-/// Looks at a player who turns under the finger, from afar or at one of his features.
+/// A camera that looks at a player, from a distance or closely at one `Feature`. The player turns with the user's
+/// finger.
 class CustomizedPlayerCamera : public engine::Component {
  public:
-  /// Fills this part of a screen, and turns the player with the finger that moves over `modelHolder`.
+  /// Shows the picture in this part of a screen. A finger that moves over `modelHolder` turns the player.
   void showIn(engine::ui::SceneView& view, engine::ui::Draggable& modelHolder);
-  /// Once more, and it goes back to where it began. An unknown one is none.
+  /// Moves the camera to a feature. If it is there already, or where there is no such feature, the camera goes back to
+  /// where it began.
   void PositionCamera(std::string_view id);
-  /// Back to where it began.
+  /// Moves the camera back to where it began.
   void Init();
 
  private:

@@ -54,7 +54,8 @@ void DemoModelColorChanges::AssignSelectedPlayer(const SquadItem& player) {
   TextureFromText::instance->StopWriting();
 }
 
-/// The model's own copies of the materials take the colours: its look is shared with the match.
+/// Puts the chosen colours on the skin. They go to the model's own copies of the materials, because the match uses the
+/// originals.
 void DemoModelColorChanges::update() {
   PlayerRenderer& shown = model();
   for (auto* part : {&shown.face, &shown.extendedNeck}) part->ownMaterial().set("_BaseColor", fcpface.chosen());

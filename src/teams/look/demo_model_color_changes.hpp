@@ -10,12 +10,12 @@
 class PlayerRenderer;
 class SquadItem;
 
-/// The face editor: a player in his kit, whose skin takes the colours that are tried out. Nothing of it is kept.
+/// The face editor: shows a player in his kit and tries out colours on his skin. Nothing is stored.
 class DemoModelColorChanges : public engine::Single<DemoModelColorChanges> {
  public:
   void AssignSelectedPlayer(const SquadItem& player);
   void OnHideFaceEditor();
-  /// 0 night, 1 day, anything else none.
+  /// Switches the light: 0 is night, 1 is day, any other number is no light.
   void ChangeLight(int lightMode);
   void OnTypeHeight() { tellTyped(heightField); }
   void OnTypeWidth() { tellTyped(widthField); }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view kNothing = "XX";
 constexpr std::string_view kBald = "T_02";
-/// Whose look they have for whom none is stored.
+/// The player whose look is shown where none is stored.
 constexpr std::string_view kFallbackKey = "ZVarnel";
 
 TextureDictionary textures() {
@@ -92,7 +92,7 @@ void DemoUIHandler::setupUI(const Kova::Core::Common::PlayerInfo& player, Player
     }
 }
 
-/// They stand in the row of the part, in the order of the choices.
+/// The list for one choice of a part. All lists of a part are in one row.
 engine::ui::Dropdown* DemoUIHandler::listOf(const std::string& part, Choice choice) const {
   constexpr std::array names{"meshes", "textures", "colours", "decals", "decalColours"};
   const engine::Object* row = object.find(part + "Lists");

@@ -17,24 +17,24 @@ struct PlayerInfo;
 }
 class PlayerRenderer;
 
-/// The look panel: for each part of a shown player, lists of what it could be, and switches for what he may leave off.
-/// Only the shown player changes.
+/// The panel that changes a player's look. It has lists for each part of the body and kit, and switches for what can be
+/// taken off. Only the shown player changes.
 class DemoUIHandler : public engine::Single<DemoUIHandler> {
  public:
-  /// The look that is worked on, by part.
+  /// The look that is being edited, by part.
   StringModelLookConfigDictionary allObjectData;
 
   void setupUI(const Kova::Core::Common::PlayerInfo& player, PlayerRenderer& model);
   /// Shows the lists for the body, or those for the face.
   void switchDropdowns();
-  /// "cap", "hat" or "sunglasses". Cap and hat share a slot: one takes the other off.
+  /// Puts "cap", "hat" or "sunglasses" on or off. Cap and hat exclude each other.
   void enableDisableMeshes(std::string_view part);
   void saveData();
-  /// Puts on the look that is stored for him, or the one for those who have none.
+  /// Shows the stored look of a player, or the default one where none is stored.
   void updatePlayerFromFile(const std::string& keyname);
 
  private:
-  /// What a part has a list of.
+  /// What the lists of a part offer.
   enum class Choice { mesh, texture, colour, decal, decalColour };
   static constexpr std::array choices{Choice::mesh, Choice::texture, Choice::colour, Choice::decal,
                                       Choice::decalColour};
@@ -43,11 +43,11 @@ class DemoUIHandler : public engine::Single<DemoUIHandler> {
 
   engine::ui::Dropdown* listOf(const std::string& part, Choice choice) const;
   std::vector<std::string> options(const std::string& part, Choice choice) const;
-  /// Colours as look strings have them. "" and "XX" change nothing.
+  /// Applies a choice to the look. Colours have the form that they have in look strings. "" and "XX" change nothing.
   void put(const std::string& part, Choice choice, const std::string& value);
 
   MeshDictionary _mDict;
-  /// What is seen of him, by part.
+  /// The visible meshes of the player, by part.
   ByName<engine::SkinnedRenderer*> _AllMeshes;
 
   engine::ui::Widget& faceDropdowns = widget<engine::ui::Widget>("faceDropdowns");

@@ -4,10 +4,10 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Shows all players that there are, one after the other.
+/// Shows all players of the game, one after the other.
 class PlayerShowcase : public engine::Component {
  public:
-  /// Among all players.
+  /// The index of the shown player among all players.
   int playerIndex = 0;
 
   void nextPlayer() { turn(1); }
@@ -22,7 +22,7 @@ class PlayerShowcase : public engine::Component {
   engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
 };
 
-/// What is shown beside a menu, and can be put away.
+/// A picture beside a menu that can be hidden.
 class PlayerRenderTextureMenu : public engine::Single<PlayerRenderTextureMenu> {
  public:
   static inline engine::Ref<PlayerRenderTextureMenu>& prt = instance;

@@ -79,7 +79,7 @@ void EditSquadHandler::DestroyReserveList() {
   for (const auto& row : std::exchange(reservedPs, {})) row->object.destroy();
 }
 
-/// The side's own keeper, if he plays, comes first; then all who keep by trade.
+/// Lists who can keep wicket: first the side's own keeper, if he plays, then all players with that role.
 void EditSquadHandler::findKeepers() {
   const auto eleven = team->rosterPlayerInfos | std::views::take(Team::kEleven);
   keepersList.clear();
@@ -99,7 +99,7 @@ engine::Routine EditSquadHandler::rotateTips() {
   }
 }
 
-// Choosing.
+// Choosing rows.
 
 void EditSquadHandler::OnSelectSquadItem(SquadItem& row, bool isLongPress) {
   if (p1.get() == &row || p2.get() == &row) {
@@ -132,7 +132,7 @@ void EditSquadHandler::deselectAll() {
   setButtons(false);
 }
 
-// Changing. The rows stay where they are, their players change places.
+// Changes. The rows stay in place; the players in them are exchanged.
 
 void EditSquadHandler::OnSwap() {
   GameUtility::playButtonSound();
@@ -194,7 +194,7 @@ void EditSquadHandler::ShowFaceEditor() {
   if (p1) PlayerCustomization::pc->ShowEditFaceScreen(*p1);
 }
 
-// Going on.
+// Storing the changes and going on.
 
 void EditSquadHandler::OnClickNext() {
   GameUtility::playButtonSound();
@@ -224,7 +224,7 @@ void EditSquadHandler::write() {
                          leader, team->teamType, leader.bowlerAbility->bowlingStyle);
     edits.UpdateTeam(team->teamId, team->teamType, keys, keeperKey, false);
   }
-  // Also where the registry has another record of this side, or none.
+  // The side itself is changed, too: `AllTeamData` may have another object for it, or none.
   team->rosterPlayerInfos = std::move(squad);
   CustomizePlayerData::SetupBowlingorder(*team);
   CustomizePlayerData::SetupKeeper(keeperKey, *team);

@@ -11,8 +11,8 @@
 class SquadItem;
 class Team;
 
-/// The squad editor: who plays and in which order he bats, who leads and who keeps wicket. The side is changed, and the
-/// change kept, when the user goes on.
+/// The squad editor: the user chooses who plays, the batting order, the captain and the wicketkeeper. The side changes,
+/// and the change is stored, when the user goes on.
 class EditSquadHandler : public engine::Component {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
@@ -22,20 +22,21 @@ class EditSquadHandler : public engine::Component {
 
   static constexpr int kFewestBowlers = 6;
 
-  /// Something is not written yet.
+  /// True while there are changes that have not been stored.
   bool isAnyChangesPending = false;
-  /// In the lobby of a realtime match nothing is kept, names and hands stay as they are, and there is no way back.
+  /// True in the lobby of a realtime match. There, nothing is stored, players cannot be edited, and there is no way
+  /// back.
   bool isMpMode = false;
   Player selectedCaptain;
 
   void Show(Team& team, NextAction ExecuteOnNext, Action OnClickBack, bool isMpMode);
   void Hide() { object.hide(); }
   bool IsVisible() const { return object.isShown(); }
-  /// They are made anew for the next squad.
+  /// Removes the rows of the reserve players. `Show` makes new ones for the next squad.
   void DestroyReserveList();
 
   Team& selectedTeam() const { return *team; }
-  /// None where nobody of the eleven keeps.
+  /// The chosen wicketkeeper; null where none of the eleven is one.
   Player selectedKeeper() const { return keepersList.empty() ? nullptr : keepersList.front(); }
 
   void OnSelectSquadItem(SquadItem& row, bool isLongPress);
@@ -77,12 +78,12 @@ class EditSquadHandler : public engine::Component {
   Team* team = nullptr;
   NextAction ExecuteOnNext;
   Action backAction;
-  /// In batting order, and those who do not play.
+  /// The rows of the eleven in batting order, and the rows of the reserve players.
   Rows selectedPs, reservedPs;
-  /// The rows that were pressed, in this order.
+  /// The one or two chosen rows, in the order in which they were pressed.
   engine::Ref<SquadItem> p1, p2;
   bool isCaptainChanged = false;
-  /// Who could keep wicket; the first does.
+  /// All players of the eleven who can keep wicket. The first one does.
   std::vector<Player> keepersList;
   engine::RoutineHandle tipRotation;
 };

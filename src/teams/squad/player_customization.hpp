@@ -8,28 +8,28 @@ class DemoModelColorChanges;
 class EditSquadHandler;
 class SquadItem;
 
-/// The screen between the choice of the sides and the settings of a match: hosts the squad editor, and the face editor
-/// over it.
+/// The screen between the choice of the sides and the settings of a match. It contains the squad editor and, on top of
+/// it, the face editor.
 class PlayerCustomization : public engine::Single<PlayerCustomization> {
  public:
   using Action = std::function<void()>;
 
   static inline engine::Ref<PlayerCustomization>& pc = instance;
 
-  /// Opens the squad of the side that the user plays next. `action` launches the match of a mode that sees to that
-  /// itself; its screen stays below this one.
+  /// Opens the squad of the side that the user plays next. Modes that start their matches themselves pass an `action`
+  /// that does so; it runs after the settings of the match. The mode's own screen stays open below this one.
   void Show(Action action = {});
-  /// Back from the settings of such a match.
+  /// Comes back from the settings of a match to the squad, with the same `action`.
   void ShowAgain();
   bool IsVisible() const { return object.isShown(); }
 
   void OnNext();
-  // These two ask first where changes would be lost.
+  // These two ask the user first, if there are changes that would be lost.
   void Onback();
   void ShowEditFaceScreen(const SquadItem& player);
-  /// The squad is shown as it is stored.
+  /// Closes the face editor and shows the stored squad again.
   void HideFaceEditScreen();
-  /// For a developer's control on the face editor.
+  /// Called by a developer's button on the face editor.
   void disableModelCustomization();
 
  private:

@@ -41,7 +41,7 @@ void SquadItem::RefreshData(int place, std::shared_ptr<PlayerInfo> player, EditS
 
 bool SquadItem::isReserved() const { return index >= Team::kEleven; }
 
-// Choosing. A short press does, and a long one on a keeper, which is how he comes to keep wicket.
+// Choosing. A short press chooses the player. A long press on a keeper allows making him the wicketkeeper.
 
 void SquadItem::update() {
   const float before = std::exchange(heldFor, squadBtn.isHeld() ? heldFor + engine::time::delta() : 0);
@@ -73,7 +73,7 @@ void SquadItem::enableBorder() {
   borderFlash = later(kShownFor, [this] { border.hide(); });
 }
 
-// His name and his hand, which are kept at once.
+// Changes of name and batting hand. They are stored at once.
 
 void SquadItem::EnableNameEditing() {
   GameUtility::playButtonSound();
@@ -94,8 +94,8 @@ void SquadItem::EndNameEditing() {
   playerName.setText(pInfo->fullName);
 }
 
-/// Turned round, he also bowls with that hand; turned back, with his own. The button of the hand that he has changes
-/// nothing.
+/// Changes the hand with which the player bats. If it is not his natural one, he also bowls with it; otherwise he bowls
+/// with his natural arm. Pressing the current hand changes nothing.
 void SquadItem::setHand(bool isRight) {
   if (isRight == pInfo->isRightHanded) return showHand();
   const PlayerInfo& own = *AllPlayerData::uneditedAllPlayerInfos.at(pInfo->keyName);

@@ -8,14 +8,14 @@
 
 class EditSquadHandler;
 
-/// One player of a squad: a row to choose, in which his name and his hand can be changed.
+/// The row of one player in the squad editor. The user can choose it, and change the player's name and batting hand.
 class SquadItem : public engine::Component {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
 
-  /// None before the row is first bound.
+  /// The player; null until the first `RefreshData`.
   std::shared_ptr<PlayerInfo> pInfo;
-  /// His place in the squad, from 0; the first eleven play.
+  /// The player's place in the squad, from 0. The first eleven play.
   int index = 0;
 
   void RefreshData(int place, std::shared_ptr<PlayerInfo> player, EditSquadHandler& editor);
@@ -24,7 +24,7 @@ class SquadItem : public engine::Component {
 
   void OnSelectPlayer();
   void OnDeselectPlayer();
-  /// For a moment: his place is new.
+  /// Shows a border for a moment, because the player's place has changed.
   void enableBorder();
   void UpdateCaptainInfo(bool makeCaptain) { captainIndicator.setShown(makeCaptain); }
   void UpdateKeeperInfo(bool addKeeper) { wicketKeeperIndicator.setShown(addKeeper); }
@@ -41,7 +41,7 @@ class SquadItem : public engine::Component {
   void EndNameEditing();
   void setHand(bool isRight);
   void showHand();
-  /// An empty name leaves his own.
+  /// Stores the changes. An empty name keeps the player's own.
   void store(const std::string& typedName, bool isRightHanded, bool isRightHandedBowler) const;
 
   engine::ui::Button& squadBtn = widget<engine::ui::Button>("squadBtn");
@@ -59,6 +59,6 @@ class SquadItem : public engine::Component {
   engine::Ref<EditSquadHandler> editSquadHandler;
   engine::RoutineHandle borderFlash;
   float heldFor = 0;
-  /// What the field showed when he began to type.
+  /// The text of the name field before the user began to type.
   std::string nameBefore;
 };
