@@ -12,7 +12,8 @@ namespace {
 
 using namespace VazAuction;
 
-/// The user plays as the bots do: he bids now and then for whom he has room, and never beyond their limit.
+/// Bids for the user's franchise by the rules of the bots: only now and then, only for players it has room for, and
+/// never above their limit.
 void act(ApplicationGameManager& auction, engine::Random& dice) {
   GameModel& model = auction.model;
   const Franchise& mine = model.myTeam();

@@ -5,7 +5,8 @@
 
 namespace app {
 
-/// A whole test championship with drawn results, seen by one of its sides: the standings and the final.
+/// Plays a whole test championship with random results. Returns the standings and the final as a text, from the point
+/// of view of `side`, which must take part.
 std::string drawnChampionship(std::string_view side);
 
 }  // namespace app

@@ -5,8 +5,8 @@
 
 namespace app {
 
-/// A whole tournament with drawn results, in which the side, one of its own, reaches the final: its tables and
-/// play-offs. Empty where there is no such tournament.
+/// Plays a whole tournament with random results in which `side`, one of its own sides, reaches the final. Returns
+/// tables and play-offs as a text. Empty where there is no such tournament.
 std::string drawnTournament(std::string_view name, std::string_view side);
 
 }  // namespace app

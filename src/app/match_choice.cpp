@@ -21,14 +21,15 @@ namespace app {
 
 namespace {
 
-/// A match that nobody plays never takes the place of a player's.
+/// The key under which the match is saved; empty where it is not saved. A match of the computer must not replace a
+/// player's.
 std::string saveKeyOf(const MatchChoice& choice) {
   if (choice.kept) return "KeptMatch";
   if (choice.watch || choice.scripted) return {};
   return choice.mode == "test" ? SaveMode::TestMatchUniqueKey : SaveMode::QuickMatchUniqueKey;
 }
 
-/// Those of the menu's quick match, unless others are asked for.
+/// The rules of the match. For "match" and "chase" they are those of the menu's quick match, with this number of overs.
 std::shared_ptr<GameMode> rulesOf(const MatchChoice& choice) {
   if (choice.mode == "test") return GameMode::testMatch;
   if (choice.mode == "tournament") return GameMode::tournament;
@@ -43,7 +44,7 @@ void resume(const MatchChoice& choice) {
   resumeMatch();
 }
 
-/// Nobody is asked. False where there is none to go on with.
+/// Continues a saved match of the computer without asking. Returns false where there is none.
 bool resumeKeptMatch(const MatchChoice& choice) {
   if (!Match::mmd->object.get<BallByBall>()) Match::mmd->object.add<BallByBall>();
   SaveMode::currentMatchKey = saveKeyOf(choice);

@@ -9,37 +9,38 @@
 
 namespace app {
 
-/// What one match is to be, as the command line says it.
+/// The settings of one match, as given on the command line.
 struct MatchChoice {
-  /// Codes of two sides.
+  /// The codes of the two sides. `side` is the player's.
   std::string side = "IND";
   std::string against = "AUS";
   int overs = 2;
-  /// "match", "chase", "test", whose overs are those of a day, or "tournament", by whose rules only the computer plays.
+  /// "match", "chase", "test" (then `overs` are those of a day) or "tournament" (only for matches of the computer).
   std::string mode = "match";
   /// "EASY", "MEDIUM" or "HARD"
   std::string difficulty = "EASY";
   /// "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT"
   std::string time = "DAY";
   std::string stadium;
-  /// None: those that the player has chosen before.
+  /// The control scheme. Nothing: the one that the player has chosen before.
   std::optional<Kova::Core::Common::ControlType> controls;
-  /// The computer plays both sides.
+  /// True where the computer plays both sides.
   bool watch = false;
-  /// Balls are drawn instead of played.
+  /// True where the result of each ball is drawn at random instead of being played.
   bool scripted = false;
-  /// All innings are left to Autoplay, where nobody plays.
+  /// True where Autoplay simulates all innings, in a match without a window.
   bool autoplay = false;
-  /// Though nobody plays it, it is saved and told ball by ball, and goes on where an earlier run was stopped.
+  /// True to save a match of the computer ball by ball and to print each ball. It continues where an earlier run was
+  /// stopped.
   bool kept = false;
-  /// What bends it for a test.
+  /// The switches that are on for a test.
   std::vector<bool TestScenarios::*> tests;
 };
 
-/// Fills in the record of the match and opens its scene; false where a side or a number of overs is not known.
+/// Sets up the match and opens its scene. Returns false where a side or the number of overs is unknown.
 bool startMatch(const MatchChoice& choice);
-/// The same for a player: his match is kept ball by ball, and he is first asked whether to go on with one that he has
-/// left.
+/// Starts a match that the player plays. It is saved ball by ball. Where there is a saved match, the player is first
+/// asked whether to continue it.
 bool startOrResumeMatch(const MatchChoice& choice);
 
 }  // namespace app

@@ -38,7 +38,8 @@ using Kova::Core::Common::OUT_TYPE;
 
 namespace {
 
-// What is counted. The first eight for each phase of an innings, from the batsmen's side; the rest for the match.
+// What is counted. The first group is counted for each phase of an innings, from the batsmen's side; the second for the
+// whole match.
 enum Count {
   dots,
   ones,
@@ -63,18 +64,18 @@ enum MatchCount {
   wides,
   noBalls,
   balls,
-  firstInnings,  // those that were played out
+  firstInnings,  // first innings that were completed
   allOut,
   firstRuns,
   firstWickets,
   wonByChase,
   undecided,
-  won,  // by the first side
+  won,  // matches won by the side that batted first
   played,
   kMatchCounts,
 };
 
-/// What batsmen did, in the same place of the order or as long at the crease.
+/// Totals of several batsmen: those in one place of the batting order, or those who have faced equally many balls.
 struct Batting {
   int innings = 0, runs = 0, faced = 0, outs = 0;
 
@@ -86,7 +87,7 @@ struct Batting {
   }
 };
 
-/// One match or many: all that a worker tells of it.
+/// The counts of one match or of many. This is what a worker sends back.
 struct Tally {
   std::array<std::array<int, kPhaseCounts>, 3> phases{};
   std::array<int, kMatchCounts> match{};
@@ -107,7 +108,7 @@ struct Tally {
   }
 };
 
-// Counting.
+// Counting the events of a match.
 
 void count(const BallChar& ball, std::array<int, kPhaseCounts>& phase, std::array<int, kMatchCounts>& match) {
   phase[runs] += ball.getScore();
@@ -191,7 +192,8 @@ Tally playAndCount(const MatchChoice& choice, std::uint64_t seed) {
   return tally;
 }
 
-/// What is not named comes from the seed: sides as they meet in such matches, any ground and any time of the day.
+/// Fills in what the command line leaves open, at random from the seed: two sides that really meet in such matches, a
+/// ground and a time of day.
 MatchChoice drawn(MatchChoice choice, std::uint64_t seed) {
   engine::Random random(seed);
   const auto oneOf = [&random](const auto& all) {
@@ -211,7 +213,7 @@ MatchChoice drawn(MatchChoice choice, std::uint64_t seed) {
   return choice;
 }
 
-// Workers are processes: each has a game of its own.
+// Workers are processes, because one process can hold only one game.
 
 constexpr unsigned kLongestMatch = 1800;  // real seconds, then the worker ends
 
@@ -226,11 +228,11 @@ void work(const MatchChoice& choice, std::uint64_t first, int matches, int worke
   }
 }
 
-// The table.
+// Printing the table of results.
 
 struct Cell {
   double ours, real;
-  int decimals = 1;  // that the real one is known to
+  int decimals = 1;  // decimals of the real figure
 };
 
 void printRow(const std::string& name, std::span<const Cell> cells) {
@@ -327,7 +329,7 @@ void print(const Tally& all, const std::vector<int>& firstScores, const std::vec
   printBatsmen(all, real);
 }
 
-/// Balls, batsmen and score tell the same.
+/// True where the figures of the balls, of the batsmen and of the score agree.
 bool addsUp(const Innings& innings) {
   int offTheBat = 0, out = 0, extras = 0, fallen = 0;
   for (const auto& player : innings.battingTeam->rosterPlayers)
@@ -343,7 +345,7 @@ bool addsUp(const Innings& innings) {
   return offTheBat + extras == innings.overManager->totalRuns && out == innings.wicketsFallen && out == fallen;
 }
 
-/// Asks for it as the pause menu does.
+/// Starts Autoplay for all overs, as the pause menu does.
 void leaveToAutoplay() {
   if (!Innings::instance || Innings::instance->testSimulate) return;
   Match::mmd->oversToSimulate = Match::mmd->noOfOvers;

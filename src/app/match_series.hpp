@@ -8,11 +8,12 @@
 /// Matches of the computer against itself, without a window.
 namespace app {
 
-/// Plays the match that begins with this choice to its end. Says what is wrong where it hangs or does not add up.
+/// Plays one match to its end. Returns an empty text, or what is wrong where the match hangs or its figures do not add
+/// up.
 std::string playMatch(const MatchChoice& choice, std::uint64_t seed);
 
-/// Plays so many matches, with one seed after the other, and prints how often each thing happened beside how often it
-/// does in real cricket. Without a number of `workers` there is one for each core. False where a match failed.
+/// Plays many matches, each with the next seed, and prints how often each event happened, beside the same figure from
+/// real cricket. 0 `workers` means one for each core. Returns false where a match failed.
 bool playSeries(const MatchChoice& choice, std::uint64_t firstSeed, int matches, int workers);
 
 }  // namespace app

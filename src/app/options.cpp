@@ -30,7 +30,7 @@ template <class Number>
 bool read(std::string_view text, Number& into) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), into);
   if (error != std::errc() || end != text.data() + text.size()) return false;
-  if constexpr (std::is_floating_point_v<Number>) return std::isfinite(into) && into >= 0;  // all of them are seconds
+  if constexpr (std::is_floating_point_v<Number>) return std::isfinite(into) && into >= 0;  // all are seconds
   return true;
 }
 
@@ -53,7 +53,7 @@ Take number(Number Options::* member) {
   return [member](Options& options, std::string_view value) { return read(value, options.*member); };
 }
 
-/// Any word about the match begins it at once.
+/// Reads an option that sets a member of `MatchChoice`. Any such option makes the match begin at once.
 template <class Value>
 Take match(Value MatchChoice::* member) {
   return [member](Options& options, std::string_view value) {
@@ -71,7 +71,7 @@ bool readControls(Options& options, std::string_view value) {
   return true;
 }
 
-/// Names with commas between them.
+/// Reads the names of test switches, separated by commas.
 bool readTests(Options& options, std::string_view value) {
   static const std::map<std::string_view, bool TestScenarios::*> all{
       {"disableBattingAI", &TestScenarios::disableBattingAI},
@@ -155,7 +155,7 @@ Words stadiums() {
     for (const auto& stadium : all->items()) ids.push_back(stadium["id"].asText());
   return ids;
 }
-/// Those of a Test have names of their own, which end in "_T".
+/// The codes of all sides. Those of Test sides end in "_T".
 Words sides(bool inTests) {
   Words names;
   if (!inTests) {
@@ -173,7 +173,8 @@ Words allSides() {
   return names;
 }
 
-/// Nobody gets another match than he has asked for. What is empty is drawn.
+/// Checks the values of all options, so that a misspelt one does not lead to another match. Empty values are allowed:
+/// they are chosen at random.
 void checkWords(const Options& options) {
   const MatchChoice& match = options.match;
   checkWord("--mode", match.mode, {"match", "chase", "test", "tournament"});
@@ -190,11 +191,11 @@ void checkWords(const Options& options) {
               {AllTeamData::vazModeTeamsName.begin(), AllTeamData::vazModeTeamsName.end()});
 }
 
-/// What follows from what was asked for, and from what was not.
+/// Fills in options that follow from the others.
 void complete(Options& options, std::span<char*> arguments) {
   const auto isGiven = [&](std::string_view name) { return std::ranges::count(arguments, name) > 0; };
   MatchChoice& match = options.match;
-  const bool isCompared = options.matches > 0;  // with real cricket, whose matches are long
+  const bool isCompared = options.matches > 0;  // compared with real cricket, whose matches are long
   if (!isGiven("--overs")) {
     if (isCompared) match.overs = 20;
     if (match.mode == "chase") match.overs = 5;
@@ -204,11 +205,11 @@ void complete(Options& options, std::span<char*> arguments) {
     if (!isGiven("--side")) match.side.clear();
     if (!isGiven("--against")) match.against.clear();
     if (!isGiven("--time")) match.time.clear();
-  } else if (match.side == match.against) {  // one of them is the usual one, and the other was asked for
+  } else if (match.side == match.against) {  // the named side is the default opponent, so take another
     if (!isGiven("--against")) match.against = "IND";
     if (!isGiven("--side")) match.side = "AUS";
   }
-  if (!options.tournament.empty() && !isGiven("--side")) match.side.clear();  // the usual one may not take part
+  if (!options.tournament.empty() && !isGiven("--side")) match.side.clear();  // the default side may not take part
   options.every = std::max(options.every, engine::time::kFrame);
   if (!options.lineUp.empty()) options.scene = "line_up";
   if (options.scene.empty()) options.scene = options.headless || options.playsAtOnce ? "services" : scenes::splash;
@@ -251,7 +252,7 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
   }
   complete(options, arguments);
   checkWords(options);
-  if (options.match.mode == "tournament" && !options.headless) return std::nullopt;  // the menu has them
+  if (options.match.mode == "tournament" && !options.headless) return std::nullopt;  // only in the menu
   return options;
 }
 

@@ -11,7 +11,7 @@
 
 #include "app/match_choice.hpp"
 
-/// What the command line asks for.
+/// The options of the command line. "resources/usage.txt" explains them to the user.
 namespace app {
 
 struct Options {
@@ -20,64 +20,67 @@ struct Options {
   bool trace = false;
   bool fullScreen = false;
   int width = 1280, height = 720;
-  /// Empty at first: the first one of the game, or for a match at once that with nothing to be seen.
+  /// The scene to open. Where the command line names none: the first scene of the game, or the match's own for a match
+  /// that starts at once.
   std::string scene;
-  std::string clip;    // the one that the viewer of movements opens with
-  std::string lineUp;  // two sides to be looked at
+  std::string clip;    // the first clip of the viewer for animations
+  std::string lineUp;  // two sides to look at, with a comma between them
   std::string data;
 
-  // A picture or a recording instead of a game.
+  // Files for a picture or a sound recording, made instead of playing.
   std::string shot, sound;
-  std::string film;      // pictures one after the other, in a folder
-  float every = 0.5f;    // seconds between two of them
-  std::string pictures;  // of all screens, in a folder
-  /// Buttons to press before the picture, by text or name, with "/" between them.
+  std::string film;      // a folder for a series of pictures
+  float every = 0.5f;    // seconds between two pictures
+  std::string pictures;  // a folder for pictures of all screens
+  /// Buttons to press before the picture is taken, by text or name, with "/" between them.
   std::string press;
-  std::string screen;      // to be seen over those of the scene
-  float from = 0, at = 1;  // in seconds
-  /// From where, at what and through which lens: seven numbers. Empty: as the game shows it.
+  std::string screen;      // a screen to open on top of the scene
+  float from = 0, at = 1;  // seconds: start of the series, time of the picture
+  /// A camera for the picture, as seven numbers: its place, the point that it looks at, and its lens. Empty: the game's
+  /// own camera.
   std::string eye;
 
-  /// A match that is written down ball by ball.
+  /// A file with a match written down ball by ball, whose scorecards are printed.
   std::string score;
-  /// The name of one whose results are drawn.
+  /// The name of a tournament to play with random results.
   std::string tournament;
-  /// The franchise by whose eyes an auction is seen.
+  /// The user's franchise in an auction that the computer plays.
   std::string auction;
 
   std::uint64_t seed = 1;
-  /// Played one after the other without a window, to compare them with real ones.
+  /// The number of matches to play without a window and to compare with real cricket.
   int matches = 0;
-  /// Realtime ones, each between two games.
+  /// The number of realtime matches to play, each between two games.
   int pairs = 0;
-  /// Processes that share them; 0: one for each core.
+  /// The number of processes that share these matches; 0 means one for each core.
   int workers = 0;
 
-  /// Begins at once, without the menu.
+  /// True where a match begins at once, without the menu.
   bool playsAtOnce = false;
   MatchChoice match;
 
-  /// Nothing of it may reach a player's saves.
+  /// True for a developer's run, which must not touch the player's saved games.
   bool isDevelopers() const {
     return scene == "devtools" || (scene == "gallery" && isPlayed()) || !match.tests.empty();
   }
-  /// Its data folder goes with it, so that it also runs beside a game.
+  /// True where the run uses an empty data folder that is deleted at the end. Such a run also works while a game is
+  /// open.
   bool keepsNothing() const;
-  /// In a window, with somebody before it.
+  /// True where somebody plays in a window.
   bool isPlayed() const {
     return !headless && shot.empty() && film.empty() && pictures.empty() && sound.empty() && score.empty() &&
            tournament.empty() && auction.empty();
   }
 };
 
-/// An option has been given a word that it does not know. Says which ones it knows.
+/// Thrown where an option has a value that it does not know. The text lists the known values.
 struct UnknownWord : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
 void checkWord(std::string_view option, std::string_view word, const std::vector<std::string>& known);
 
-/// The five ways to bat and bowl, as the settings call them.
+/// The five control schemes, with the names that the command line uses.
 struct NamedControls {
   std::string_view name;
   Kova::Core::Common::ControlType controls;
@@ -89,10 +92,11 @@ inline constexpr std::array<NamedControls, 5> kControls{{
     {"joystick-pro", Kova::Core::Common::ControlType::JOYSTICK_PRO},
     {"joystick-master", Kova::Core::Common::ControlType::JOYSTICK_MASTER},
 }};
-/// Also "swipe" and "joystick", for the usual one of each kind. Throws `UnknownWord`.
+/// The control scheme with this name. "swipe" and "joystick" stand for the usual scheme of each kind. Throws
+/// `UnknownWord`.
 Kova::Core::Common::ControlType controlsNamed(std::string_view name);
 
-/// None where an argument is unknown or lacks its value; throws `UnknownWord`.
+/// Reads the command line. Nothing where an argument is unknown or lacks its value. Throws `UnknownWord`.
 std::optional<Options> readOptions(std::span<char*> arguments);
 
 }  // namespace app

@@ -12,7 +12,7 @@ namespace app {
 
 namespace {
 
-/// What can be pressed, and on which screen it lies: two screens that share most of it look alike.
+/// A screen and the buttons that can be pressed on it. Two screens with mostly the same buttons count as one.
 struct View {
   std::string screen;
   std::set<std::string> buttons;

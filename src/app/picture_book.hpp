@@ -8,7 +8,7 @@ class Window;
 
 namespace app {
 
-/// Wanders through the whole game and leaves a picture of every screen that it meets, as a player sees it. False where
+/// Walks through the whole game as a player would and saves a picture of every screen on the way. Returns false where
 /// the folder cannot be written.
 bool makePictureBook(engine::Window& window, const std::filesystem::path& folder, int seed);
 

@@ -4,31 +4,31 @@
 
 #include "app/match_choice.hpp"
 
-/// How real matches of men went, ball by ball.
+/// Figures of real matches between men, counted ball by ball. `playSeries` compares the game with them.
 namespace app {
 
 struct Real {
   const char* name;
   struct Phase {
     const char* overs;
-    float lastOver;              // as a share of a full innings; in a Test its number
-    std::array<float, 8> rates;  // per 100 balls faced; runs an over
+    float lastOver;              // as a share of the innings; in a Test the over's number
+    std::array<float, 8> rates;  // per 100 balls: 0, 1, 2, 3, 4, 6, wickets; then runs per over
   };
   std::array<Phase, 3> phases;
   std::array<float, 5> dismissals;  // percent: caught, bowled, leg before, run out, caught and bowled
   std::array<float, 2> extras;      // per 100 balls: wides, no-balls
   float allOut, firstRuns, firstWickets, wonByChase, drawn;
-  std::array<float, 3> firstRunsBelow;  // what 10, 50 and 90 percent stay under
+  std::array<float, 3> firstRunsBelow;  // 10, 50 and 90 percent of first innings stay below these
   struct Chase {
     int from, below;
     float won;  // percent
   };
-  std::array<Chase, 4> chases;  // none in a Test
+  std::array<Chase, 4> chases;  // empty for a Test
   struct Batting {
-    float runs, rate, outs;  // an innings; per 100 balls
+    float runs, rate, outs;  // per innings; per 100 balls; per 100 balls
   };
-  std::array<Batting, 11> places;   // in the order
-  std::array<Batting, 4> settling;  // over a man's first balls, as `kSettling` parts them; no runs an innings
+  std::array<Batting, 11> places;   // by place in the batting order
+  std::array<Batting, 4> settling;  // by balls already faced, see `kSettling`; `runs` is unused
 };
 
 constexpr std::array kSettling{5, 10, 30, 1'000'000};

@@ -4,7 +4,7 @@
 
 namespace app {
 
-/// The data folder of a run that keeps nothing: it is empty at first, and goes with this.
+/// A data folder for one run that keeps nothing. It is empty at first, and deleted with this object.
 class ScratchFolder {
  public:
   ScratchFolder();

@@ -79,7 +79,7 @@ void SeenBalls::ballScored(const BallChar& ball) {
   if (balls_.empty()) return;
   SeenBall& seen = balls_.back();
   if (ball.isStruckByBat) seen.fielder = nameOf(FieldManager::fm->closestP);
-  // The score bar names the speed once the ball is over; the batsman has read it before.
+  // The score bar shows the speed after the ball, but the batsman may have seen it earlier.
   const std::string speed = fmt::format("{:.0f}", BallDeliverer::GetKmh(ball.speed));
   if (seen.speed.empty())
     seen.speed = speed;
@@ -90,7 +90,7 @@ void SeenBalls::ballScored(const BallChar& ball) {
 std::vector<std::string> differences(const std::vector<SeenBall>& one, const std::vector<SeenBall>& other) {
   struct Kind {
     std::string_view name;
-    std::function<std::string(const SeenBall&, const SeenBall&)> tell;  // what the first has seen; empty where alike
+    std::function<std::string(const SeenBall&, const SeenBall&)> tell;  // empty where both agree
   };
   const auto plain = [](std::string SeenBall::* member) {
     return [member](const SeenBall& a, const SeenBall& b) { return a.*member == b.*member ? "" : a.*member + " "; };

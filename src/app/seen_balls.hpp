@@ -14,31 +14,31 @@ struct BallChar;
 
 namespace app {
 
-/// One ball as a player sees it. The two devices of a realtime match should show the same.
+/// What a player sees of one ball. Both devices of a realtime match should show the same.
 struct SeenBall {
-  /// Where in the match.
+  /// The innings, over and ball.
   std::string place;
-  /// Who bowls it, from which side, and to whom.
+  /// The bowler, the side of the wicket from which he bowls, and the batsman.
   std::string bowling;
-  /// As the screen names them. Both are empty where the ball was not let go.
+  /// Length and speed in the words of the screen. Both are empty where the ball was not bowled.
   std::string length, speed;
-  /// The name of the field, and all thirteen men as the run-up begins.
+  /// The name of the field setting. `men` are all thirteen players at the start of the run-up.
   std::string field;
   struct Man {
     std::string name;
-    /// A fielder's `PositionName`, by which he crouches or walks in.
+    /// A fielder's `PositionName`. It decides whether he crouches or walks in.
     int pose = 0;
-    /// Across and along the ground, in metres.
+    /// The place on the ground, across and along the pitch, in metres.
     std::array<float, 2> at{};
     FIELDS(name, pose, at)
   };
   std::vector<Man> men;
-  /// Who goes for it once it is struck.
+  /// The fielder who runs for the struck ball.
   std::string fielder;
   FIELDS(place, bowling, length, speed, field, men, fielder)
 };
 
-/// Writes down what this device shows of each ball of a realtime match.
+/// Records what this device shows of each ball of a realtime match.
 class SeenBalls : public engine::Component {
  public:
   SeenBalls();
@@ -50,11 +50,12 @@ class SeenBalls : public engine::Component {
   void ballScored(const Kova::Core::Common::BallChar& ball);
 
   std::vector<SeenBall> balls_;
-  /// What the pitch says where the bowler aims. It is gone as he runs up.
+  /// The length that is written on the pitch while the bowler aims. It disappears during the run-up.
   std::string markedLength_;
 };
 
-/// A line for each kind of thing that the two have seen differently: how often, and the first time.
+/// Compares what two devices have shown. Returns one line for each kind of difference: how often it occurred, and the
+/// first time.
 std::vector<std::string> differences(const std::vector<SeenBall>& one, const std::vector<SeenBall>& other);
 
 }  // namespace app

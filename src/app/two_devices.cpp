@@ -60,19 +60,19 @@ namespace ui = engine::ui;
 
 namespace {
 
-/// What one device tells of a match.
-struct Told {
+/// What one device reports about a match.
+struct Report {
   std::string problem, cards;
   std::vector<std::string> balls;
   std::vector<SeenBall> seen;
-  // Of those that the other side batted; alike are those that had ended here as there before that was known.
+  // Balls that the other side batted, and how many of them had ended here as they did there, before that was known.
   int bowled = 0, alike = 0;
-  /// The match did not come to its last ball between the two.
+  /// True where the match between the two did not reach its last ball.
   bool isCutShort = false;
   FIELDS(problem, cards, balls, seen, bowled, alike, isCutShort)
 };
 
-/// What one of the two does in every other set of five matches.
+/// A disturbance that one of the two devices causes, in every other set of five matches.
 enum class Habit { none, minimises, walksAway, isSlow, cheats };
 Habit habitOf(std::uint64_t seed, int device) {
   using enum Habit;
@@ -80,10 +80,11 @@ Habit habitOf(std::uint64_t seed, int device) {
   return static_cast<int>(seed / 10 % 2) == device ? kHabits.at(seed % 10) : none;
 }
 
-/// Presses whatever lies open before him and pulls what can be pulled, in his own time. He never gives up.
-class Somebody : private Finger {
+/// A robot that plays: it presses any button it can reach, pulls sticks and sliders, at its own pace, and never
+/// forfeits.
+class Robot : private Finger {
  public:
-  explicit Somebody(std::uint64_t seed, Habit habit)
+  explicit Robot(std::uint64_t seed, Habit habit)
       : random_(seed), habit_(habit), idleness_(random_.pick<float>({0, 0, 0, 50, 90, 100})) {}
 
   void act() {
@@ -91,7 +92,7 @@ class Somebody : private Finger {
     if (engine::time::real() < backAt_) return;
     if (habit_ == Habit::walksAway && random_.chance(0.5f))
       backAt_ = engine::time::real() + random_.range(30.0f, 200.0f);
-    if (random_.chance(idleness_)) return void(press("OKAY"));  // the only way on has no time limit
+    if (random_.chance(idleness_)) return void(press("OKAY"));  // this button has no time limit and is the only way on
     if (isIn(InningStates::bowlerRuning) && userBats() && random_.chance(70)) return bat();
     if (isIn(InningStates::ballHitTravelling) && random_.chance(50)) press("run");
     if (random_.chance(30)) pull();
@@ -99,7 +100,7 @@ class Somebody : private Finger {
     std::erase_if(buttons,
                   [](const Button* button) { return button->name == "forfeitButton" || button->name == "back"; });
     if (buttons.empty() || random_.chance(5))
-      tap(engine::vec2(640, 20));  // a cutscene may wait for it
+      tap(engine::vec2(640, 20));  // a cutscene may wait for a tap
     else
       tap(*random_.pick(buttons));
   }
@@ -109,16 +110,16 @@ class Somebody : private Finger {
     return Innings::instance && Innings::instance->inningStates() == state;
   }
 
-  /// Waits for the ball, and plays more or less in time.
+  /// Waits for the ball and plays a stroke, more or less in time.
   void bat() {
     if (random_.chance(70)) pull();
-    const float moment = random_.range(-3.0f, 5.0f);     // of the ball's way, in metres
-    const auto& ball = BallInformationHolder::ballInfo;  // it goes with a match that has just been left
+    const float moment = random_.range(-3.0f, 5.0f);     // where the ball is when the stroke begins, in metres
+    const auto& ball = BallInformationHolder::ballInfo;  // null after the match was left
     engine::runUntil([&] { return !ball || (!isIn(InningStates::bowlerRuning) && ball->position().z > moment); }, 600);
     press(random_.pick<std::string_view>({"blockT", "driveT", "loftT"}));
   }
 
-  /// A stick to any side, or a slider to any place, but seldom as far as it goes; a man of the field to near his place.
+  /// Moves a stick or a slider at random, seldom as far as it goes, or moves a fielder a little.
   void pull() {
     std::vector<const ui::Widget*> handles;
     for (ui::Screen* screen : ui::shownScreens()) findHandles(*screen, handles);
@@ -150,15 +151,17 @@ class Somebody : private Finger {
 
   engine::Random random_;
   const Habit habit_;
-  /// So often in 100 he does nothing: then the time limits act for him.
+  /// How often in percent the robot does nothing, so that the time limits act instead.
   const float idleness_;
   double backAt_ = 0;
 };
 
-/// Then messages go over it, and the sockets keep the frames in step alone.
+/// True where the settings name a server for realtime matches. The messages then go through it, and the sockets only
+/// keep the frames of both games in step.
 bool hasHost() { return !BuildSettings::get().realtimeHost.empty(); }
 
-/// Keeps both games in step. Now and then the line is slow, and where it `breaks`, it does so once.
+/// The connection between the two games. It keeps their frames in step. It is slow now and then, and with `breaks` it
+/// breaks once.
 class Wire final : public engine::Component {
  public:
   Wire(SocketExchange& exchange, std::uint64_t seed, bool breaks, Habit habit)
@@ -168,10 +171,10 @@ class Wire final : public engine::Component {
     mendedAt_ = breaksAt_ + random_.range(1.0f, 40.0f);
   }
 
-  /// The other device is gone, or both have finished.
+  /// True once the other device has gone, or both have finished.
   bool hasEnded() const { return hasEnded_; }
 
-  /// Whoever minimises his game has no frames, while the other's go on.
+  /// Sometimes stops the frames of this game for a while, as a minimised window does. The other game goes on.
   void minimiseNowAndThen() {
     if (habit_ != Habit::minimises || !random_.chance(0.3f)) return;
     const int seconds = random_.range(1, random_.chance(30) ? 80 : 20);
@@ -186,14 +189,14 @@ class Wire final : public engine::Component {
     for (int i = 0; i < frames && !hasEnded_; ++i) hasEnded_ = !exchange_.step();
   }
 
-  /// Headless games would run ahead of it.
+  /// Slows the game down. Without a window it would run faster than the server answers.
   void awaitServer() {
     if (engine::time::frame() % 60 == 0) std::this_thread::sleep_for(std::chrono::milliseconds(40));
   }
 
   void update() override {
     pass(1);
-    // Three pictures a second, and six frames for each at most.
+    // A slow machine: three pictures a second, and at most six frames for each.
     if (habit_ == Habit::isSlow) pass(engine::time::frame() % 3 == 0 ? 3 : 2);
     if (hasHost()) return awaitServer();
     if (random_.chance(1)) exchange_.delay = random_.chance(10) ? random_.range(30, 120) : random_.range(3, 15);
@@ -209,8 +212,8 @@ class Wire final : public engine::Component {
   double breaksAt_ = 0, mendedAt_ = 0;
 };
 
-/// A modified game: says again what it has said, at once or much later, and mostly with one thing changed. Now and then
-/// it writes down that the other player is away.
+/// A manipulated game. It repeats messages that it has sent, at once or much later, mostly with one value changed. Now
+/// and then it claims that the other player has left.
 class Cheat final : public engine::Component {
  public:
   explicit Cheat(std::uint64_t seed) : random_(seed), waitsForBall_(random_.chance(70)) {
@@ -241,7 +244,7 @@ class Cheat final : public engine::Component {
     match.mmHandler.newLine()->change("room." + match.session()->name(), forge, {});
   }
 
-  /// One of its values becomes something else.
+  /// The text with one of its values replaced by a wrong one.
   std::string changed(const std::string& text) {
     static const std::vector<std::string> kWrong{"-1",   "0",    "1",     "7",     "1e9",  "99999", "null",
                                                  "\"\"", "true", "\"x\"", "false", "-0.5", "[]",    "{}"};
@@ -259,7 +262,7 @@ class Cheat final : public engine::Component {
   std::vector<std::pair<MpState, std::string>> said_;
 };
 
-/// A picture now and then, named for its second.
+/// Saves pictures at regular intervals. Their names are the seconds.
 class Film {
  public:
   Film(const TwoDevices& all, int device)
@@ -286,7 +289,7 @@ std::string keyOf(const PlayerData* player) { return player ? player->info->keyN
 
 std::string wordsFor(const BallChar& ball) {
   std::string text = keyOf(ball.bowler);
-  if (ball.batsman) text += " to " + keyOf(ball.batsman);  // who is noted after the score
+  if (ball.batsman) text += " to " + keyOf(ball.batsman);  // the batsman is noted only after the score
   text += ": " + ball.ballStatus();
   if (ball.isWicket) text += fmt::format(", {} is out by {}", keyOf(ball.outPlayer), static_cast<int>(ball.outType));
   return text;
@@ -295,7 +298,7 @@ std::string wordsFor(const BallChar& ball) {
 std::vector<std::string> ballsOfMatch() {
   std::vector<std::string> all;
   for (const auto& innings : Match::mmd->allInnings) {
-    if (!innings || !innings->isStarted || !innings->overManager) continue;  // its scene may be gone
+    if (!innings || !innings->isStarted || !innings->overManager) continue;  // the innings' scene may have been closed
     for (const auto& over : innings->overManager->overs)
       for (const auto& ball : over->balls)
         all.push_back(fmt::format("innings {}, over {}, {}", innings->inningIndex + 1, over->overNo, wordsFor(*ball)));
@@ -303,7 +306,7 @@ std::vector<std::string> ballsOfMatch() {
   return all;
 }
 
-/// As after the second start of the game: from then on the server's prices are in force.
+/// Opens the lobby. The game is started twice, because the server's prices are in force from the second start on.
 bool openLobby() {
   for (int start = 0; start < 2; ++start) {
     engine::endGame();
@@ -313,7 +316,7 @@ bool openLobby() {
   return Finger::press("multiplayer") && Finger::reach(scenes::lobby);
 }
 
-/// Looks for somebody else; the rules may lie over it at first.
+/// Searches for an opponent. The page with the rules may be open at first, and is closed.
 bool search(int overs) {
   if (overs != 2 && overs != 5) return false;
   if (Finger::press("close")) engine::runFrames(30);
@@ -327,7 +330,7 @@ std::string present() {
                      scenes && scenes->activeCutScene ? scenes->activeCutScene->name : "");
 }
 
-/// Prints what this device says and shows.
+/// Prints what this device sends and shows.
 void follow(Wire& wire, int device) {
   const auto print = [device](const std::string& what) {
     fmt::print("{:8.2f} {:>{}} {}\n", engine::time::real(), device, 1 + 2 * device, what);
@@ -343,14 +346,14 @@ void follow(Wire& wire, int device) {
   MatchEvents::instance->ballScored.join(wire, [print](const BallChar& ball) { print("* " + wordsFor(ball)); });
 }
 
-/// Until its end, or to where it hangs.
+/// Plays the match to its end. Returns what went wrong, or an empty text.
 std::string playToTheEnd(Wire& wire, std::uint64_t seed, Habit habit) {
   constexpr double kPatience = 900, kLongest = 3 * 3600;  // seconds
-  Somebody player(seed, habit);
+  Robot robot(seed, habit);
   std::string last;
   bool hasMet = false;
   for (double since = 0; !MatchSummary::ms || !MatchSummary::ms->isMatchSummaryActive;) {
-    player.act();
+    robot.act();
     wire.minimiseNowAndThen();
     const bool isMet = MpManager::instance && !MpManager::instance->playerObjects.empty();
     if (std::exchange(hasMet, hasMet || isMet) && !isMet) return {};  // back in the lobby
@@ -362,7 +365,7 @@ std::string playToTheEnd(Wire& wire, std::uint64_t seed, Habit habit) {
   return {};
 }
 
-Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socket) {
+Report playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socket) {
   const std::uint64_t own = 2 * seed + static_cast<unsigned>(device);
   const ScratchFolder data;
   Film film(all, device);
@@ -371,7 +374,7 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   engine::matchRandom().reseed(own);
   engine::looseRandom().reseed(own + 1'000'000);
 
-  // In every other match one of the two has switched the replays off.
+  // In half of the matches, one of the two players has switched the replays off.
   const bool hasReplays = static_cast<int>(seed / 2 % 4) != device;
   UserPreferences::p->setReplay(hasReplays);
   UserPreferences::p->setRecording(hasReplays);
@@ -390,25 +393,25 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   });
   if (!search(all.overs)) return {.problem = "there is no match of so many overs"};
 
-  Told told{.problem = playToTheEnd(wire, own + 3'000'000, habit)};
+  Report report{.problem = playToTheEnd(wire, own + 3'000'000, habit)};
   const auto& innings = Match::mmd->currentInnings;
-  told.isCutShort = MpManager::isBotMatch() || !innings || !innings->isComplete;
-  if (!all.film.empty()) engine::runFrames(600);  // what the end looks like
+  report.isCutShort = MpManager::isBotMatch() || !innings || !innings->isComplete;
+  if (!all.film.empty()) engine::runFrames(600);  // films what follows the end
   exchange.finish();
-  while ((told.problem.empty() || habit == Habit::cheats) && !wire.hasEnded()) engine::runFrame();
-  const auto* const other = dynamic_cast<const NetworkPeer*>(&peer());  // none once the match was left
+  while ((report.problem.empty() || habit == Habit::cheats) && !wire.hasEnded()) engine::runFrame();
+  const auto* const other = dynamic_cast<const NetworkPeer*>(&peer());  // null after the match was left
   const auto [bowled, alike] = other ? other->agreement() : NetworkPeer::Agreement{};
-  told.cards = scorecards();
-  told.balls = ballsOfMatch();
-  told.seen = seen.all();
-  told.bowled = bowled;
-  told.alike = alike;
-  return told;
+  report.cards = scorecards();
+  report.balls = ballsOfMatch();
+  report.seen = seen.all();
+  report.bowled = bowled;
+  report.alike = alike;
+  return report;
 }
 
-// Devices are processes: a game has one match.
+// Each device is a process, because one process can hold only one match.
 
-/// Two that play each other, and where their answers will come from.
+/// Two devices that play each other. `answers` are the pipes through which they report.
 struct Pair {
   std::uint64_t seed = 0;
   std::array<int, 2> answers{-1, -1};
@@ -422,7 +425,7 @@ Pair start(const TwoDevices& all, std::uint64_t seed) {
     std::array<int, 2> answer{};
     if (pipe(answer.data()) != 0) break;
     if (fork() == 0) {
-      prctl(PR_SET_PDEATHSIG, SIGKILL);  // it ends with the program
+      prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends this process with its parent
       close(engine::at(sockets, 1 - device));
       const std::string text = engine::json::write(playDevice(all, seed, device, engine::at(sockets, device)));
       for (std::size_t at = 0; at < text.size();) {
@@ -440,29 +443,30 @@ Pair start(const TwoDevices& all, std::uint64_t seed) {
   return pair;
 }
 
-Told listen(int answer) {
+Report listen(int answer) {
   std::string text;
   std::array<char, 4096> part{};
   for (ssize_t got = 0; (got = ::read(answer, part.data(), part.size())) > 0;)
     text.append(part.data(), static_cast<std::size_t>(got));
   close(answer);
-  return engine::json::read<Told>(text).value_or(Told{.problem = "it has crashed"});
+  return engine::json::read<Report>(text).value_or(Report{.problem = "it has crashed"});
 }
 
-/// All that can be asked of a match that somebody has left or spoilt.
-bool isOver(std::uint64_t seed, int device, const Told& told) {
-  if (!told.problem.empty()) fmt::print("Match {}, device {}: {}\n", seed, device, told.problem);
-  return told.problem.empty();
+/// True where this device reports no problem. Nothing more can be checked in a match that one player has left or
+/// manipulated.
+bool isOver(std::uint64_t seed, int device, const Report& report) {
+  if (!report.problem.empty()) fmt::print("Match {}, device {}: {}\n", seed, device, report.problem);
+  return report.problem.empty();
 }
 
-/// Says what differs first.
-bool areAlike(std::uint64_t seed, const Told& one, const Told& other) {
+/// True where both devices have shown the same match. Prints the first difference.
+bool areAlike(std::uint64_t seed, const Report& one, const Report& other) {
   for (int device = 0; device < 2; ++device)
     if (habitOf(seed, device) == Habit::cheats) return isOver(seed, 1 - device, device == 0 ? other : one);
   const bool isTroubled = habitOf(seed, 0) != Habit::none || habitOf(seed, 1) != Habit::none;
   if (isTroubled && (one.isCutShort || other.isCutShort)) return isOver(seed, 0, one) && isOver(seed, 1, other);
-  for (const auto& [device, told] : {std::pair(0, &one), std::pair(1, &other)})
-    if (!told->problem.empty()) fmt::print("Match {}, device {}: {}\n", seed, device, told->problem);
+  for (const auto& [device, report] : {std::pair(0, &one), std::pair(1, &other)})
+    if (!report->problem.empty()) fmt::print("Match {}, device {}: {}\n", seed, device, report->problem);
   const auto [here, there] = std::ranges::mismatch(one.balls, other.balls);
   const bool areBallsAlike = here == one.balls.end() && there == other.balls.end();
   if (!areBallsAlike)
@@ -478,7 +482,7 @@ bool areAlike(std::uint64_t seed, const Told& one, const Told& other) {
 }  // namespace
 
 bool TwoDevices::play() const {
-  constexpr int kMostUnlike = 2;  // balls in 100, and as many by chance
+  constexpr int kMostUnlike = 2;  // allowed in 100 balls, and as many in addition
   const int most = workers > 0 ? workers : std::max(1, static_cast<int>(std::thread::hardware_concurrency()) / 2);
   std::deque<Pair> playing;
   int same = 0, bowled = 0, alike = 0;
@@ -490,7 +494,7 @@ bool TwoDevices::play() const {
     }
     const Pair pair = playing.front();
     playing.pop_front();
-    const Told one = listen(pair.answers[0]), other = listen(pair.answers[1]);
+    const Report one = listen(pair.answers[0]), other = listen(pair.answers[1]);
     same += areAlike(pair.seed, one, other);
     if (habitOf(pair.seed, 0) == Habit::cheats || habitOf(pair.seed, 1) == Habit::cheats) continue;
     bowled += one.bowled + other.bowled;

@@ -5,23 +5,23 @@
 
 namespace app {
 
-/// Realtime matches between two games that know each other only by their session: over the host of the settings, else
-/// over a pair of sockets.
+/// Plays realtime matches between two copies of the game, to test that both show the same match. They talk over the
+/// server named in the settings, or else over a pair of sockets.
 struct TwoDevices {
-  /// 2 or 5
+  /// The length of a match: 2 or 5 overs.
   int overs = 2;
   std::uint64_t firstSeed = 1;
   int matches = 1;
-  /// So many at a time; 0: as many as there are cores for.
+  /// The number of matches at a time; 0 means as many as the cores allow.
   int workers = 0;
-  /// Prints what each device says and shows.
+  /// True to print what each device sends and shows.
   bool isTraced = false;
-  /// Where each device leaves a picture about so often, from that second on; empty: nowhere.
+  /// A folder where each device saves a picture every `every` seconds, starting at second `from`. Empty: no pictures.
   std::string film;
   float from = 0, every = 0.5f;
 
-  /// From the menu to the result somebody presses on each side whatever he can, and in every other match the line
-  /// breaks. False where the two have seen different matches.
+  /// Plays all matches, from the menu to the result. On each device a robot presses whatever it can. In every other
+  /// match the connection breaks. Returns false where the two devices have shown different matches.
   bool play() const;
 };
 
