@@ -7,14 +7,14 @@
 
 class Player;
 
-/// Tells how fast the batsman at the crease moves.
+/// Shows the speed of the animation of the batsman at the crease.
 class AnimatorSpeedReporter : public engine::Component {
  public:
   bool reportSpeed = true;
   engine::Ref<engine::Animator> animator;
   std::string animatorSpeedString;
 
-  /// None outside of a match, and between two batsmen.
+  /// The batsman at the crease. Null outside a match, and before the next batsman has come in.
   static Player* currentBatsman();
 
  private:

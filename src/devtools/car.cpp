@@ -15,7 +15,7 @@ constexpr engine::vec3 kBody{1.7f, 0.5f, 4};
 constexpr float kMass = 800;      // kilograms
 constexpr float kRadius = 0.35f;  // metres
 constexpr float kLeastInput = 0.05f;
-constexpr float kRolling = 10;  // turns a minute
+constexpr float kRolling = 10;  // turns a minute: faster than this, the car is moving
 enum Place : std::size_t { frontLeft, frontRight, rearLeft, rearRight };
 constexpr std::array kWheels{"frontLeft", "frontRight", "rearLeft", "rearRight"};
 

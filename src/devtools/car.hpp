@@ -2,7 +2,8 @@
 
 #include "engine/physics/vehicle.hpp"
 
-/// A car on the grass, driven with the arrow keys: tries wheels and springs. The back key leads back to the tools.
+/// A car that is driven over the grass with the arrow keys. It tests wheels and springs. The back key returns to the
+/// tools.
 class Car : public engine::Component {
  public:
   float maxTorque = 1000;      // newton metres

@@ -9,7 +9,7 @@ namespace first_server {
 struct MatchResultResponse;
 }
 
-/// Writes the known answers of a card server to the log, and shows those that have a screen of their own.
+/// Writes the sample answers of `DummyResponses` to the log, and shows those that have a screen.
 class CardSamples : public engine::Component {
  public:
   void open();

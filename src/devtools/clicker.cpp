@@ -32,7 +32,7 @@ void Clicker::step() {
   wait(random.chance(15) ? random.range(60, 600) : random.range(0, 30));
 }
 
-/// In the middle of whatever he has just begun.
+/// Closes the window, often while something else is still going on.
 void Clicker::closeWindow() {
   wait(random.range(0, 12));
   note("closes the window");
@@ -42,7 +42,7 @@ void Clicker::closeWindow() {
 
 std::string Clicker::trail() const { return std::accumulate(notes.begin(), notes.end(), std::string()); }
 
-/// Of three, the one that was pressed least.
+/// Picks three buttons at random and returns the one that was pressed least.
 const Clicker::Button& Clicker::newer(const std::vector<Button*>& buttons) {
   const Button* chosen = nullptr;
   for (int i = 0; i < 3; ++i)

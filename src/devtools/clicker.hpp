@@ -8,8 +8,8 @@
 #include "devtools/finger.hpp"
 #include "engine/random.hpp"
 
-/// Somebody who presses whatever he can, drags, types, goes back and closes the window, without any plan, through the
-/// whole game.
+/// A robot that tests the whole game without a plan: it presses any button, drags, types, goes back and closes the
+/// window.
 class Clicker : private Finger {
  public:
   explicit Clicker(int seed) : random(static_cast<std::uint64_t>(seed)) {}
@@ -17,7 +17,7 @@ class Clicker : private Finger {
   void openGame();
   void step();
 
-  /// What he did last, a line for each.
+  /// The last steps of the robot, one line each.
   std::string trail() const;
   double secondsWithoutButton() const { return static_cast<double>(frames - lastOpen) / 60; }
 

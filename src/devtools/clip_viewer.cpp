@@ -28,7 +28,7 @@ constexpr const char* kController = "clip_viewer";
 void ClipViewer::start() {
   engine::Object& root = object.scene().root();
   man = new engine::Object("man", &root);
-  man->setRotation(engine::euler({0, 180, 0}));  // the sun is in his face
+  man->setRotation(engine::euler({0, 180, 0}));  // the sun lights his face
   animator = &man->add<engine::Animator>();
   man->add<engine::Face>();
   TestMan::dress(man->add<PlayerRenderer>());

@@ -6,11 +6,12 @@
 #include "engine/animation/animator.hpp"
 #include "engine/ui/lists.hpp"
 
-/// Shows any movement and any expression from any side: a list of clips, a slider for the time, slow motion, and a
-/// finger that goes round the man.
+/// Shows any animation and any facial expression from any side. It has a list of clips, a slider for the time, slow
+/// motion, and a camera that the finger moves around the man.
 class ClipViewer : public engine::Component {
  public:
-  /// The clip that it opens with; "stand joy" also says with which face, and is near it.
+  /// The first clip. A second word names a facial expression, as in "stand joy"; then the camera starts close to the
+  /// face.
   static std::string first;
 
   void togglePlaying();
@@ -40,5 +41,5 @@ class ClipViewer : public engine::Component {
   engine::Ref<engine::Object> eye;
   std::string shown, face = "calm";
   float length = 1, share = 0;
-  engine::vec2 angles{35, 8};  // round and up, degrees
+  engine::vec2 angles{35, 8};  // the camera's angles, around the man and up, in degrees
 };

@@ -31,7 +31,7 @@ namespace {
 constexpr const char* kWeather = "weatherTestingMode";
 constexpr int kUsualWeather = 5;
 
-/// The last ball has been scored, and nothing of the pause has been shown yet.
+/// True after the last ball has been scored and before anything of the break is shown.
 bool isBetweenBalls(const Innings& innings) {
   return innings.inningStates() == InningStates::beginState && !innings.inningsJustStarted && !innings.isComplete &&
          !innings.testSimulate && !CutSceneManager::csm->scenesAvailableToShow;
@@ -52,7 +52,7 @@ void DebugCheats::wake() { object.keepAcrossScenes(); }
 
 void DebugCheats::start() { DisturbWeather(kUsualWeather); }
 
-/// Not in a realtime match: the other device would count on.
+/// Applies the waiting changes. Not in a realtime match, where the other device would keep the old score.
 void DebugCheats::update() {
   waiting.text = runs + wickets + overs > 0 ? "After this ball" : "";
   if (!GameUtility::IsGameSceneRunning() || Match::mmd->isMP()) runs = wickets = overs = 0;

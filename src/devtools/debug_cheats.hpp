@@ -5,27 +5,27 @@
 
 class Innings;
 
-/// Bends a developer's match: runs, wickets and overs without a ball, and rain.
+/// Changes a developer's match: adds runs, wickets and overs without a ball, and makes it rain.
 ///
-/// What changes the score waits until the ball in play is dead and scored; the usual rules then say whether innings or
-/// match are over. Its screen outlives the scene "devtools", the only one that opens it.
+/// Changes to the score wait until the current ball is over and scored. The usual rules then decide whether the innings
+/// or the match has ended. Only the scene "devtools" opens this screen, but it stays when that scene ends.
 class DebugCheats : public engine::Single<DebugCheats> {
  public:
-  /// Every later match with a chance of rain gets this scenario, 0 to 4; 5 gives the weather back to the usual rules.
+  /// Sets the weather scenario (0 to 4) for all later matches with a chance of rain. 5 returns to the usual rules.
   void DisturbWeather(int weatherScenario);
   void AddRuns(int i) { runs += i; }
   void AddWickets(int i) { wickets += i; }
-  /// Five dot balls.
+  /// Adds five dot balls.
   void AddOver() { ++overs; }
-  /// For the matches of the journey.
+  /// Fills the energy that matches of the journey cost.
   void MaxEnergy();
-  /// Without effect: a session loses its line by itself.
+  /// Does nothing: a session loses its connection by itself.
   void ForceDisconnect() {}
-  /// The log of realtime matches goes on or off.
+  /// Switches the log of realtime matches on or off.
   void ModuleLogMP();
-  /// The developers' logs.
+  /// Switches the developers' logs on or off.
   void LogHandling(bool enableLogs);
-  /// Leaves an error to whoever hears of those that nobody handles.
+  /// Throws an error that nobody catches, to test how such errors are reported.
   void ReportCrash();
 
   // The buttons of its screen.
@@ -39,9 +39,9 @@ class DebugCheats : public engine::Single<DebugCheats> {
   void apply(Innings& innings);
   void showWeather();
 
-  // They wait for the next pause between two balls.
+  // Changes that wait for the next pause between two balls.
   int runs = 0, wickets = 0, overs = 0;
-  bool wasInPlay = false;  // a frame ago
+  bool wasInPlay = false;  // in the frame before
 
   engine::ui::Widget& panel = widget<engine::ui::Widget>("panel");
   engine::ui::Text& waiting = widget<engine::ui::Text>("waiting");

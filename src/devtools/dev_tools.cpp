@@ -47,12 +47,12 @@ void DevTools::add(const char* toggle, std::function<bool()> isOn, std::function
   switches.push_back({shown, std::move(isOn)});
 }
 
-/// One may switch off others, and the cheats have some of them too.
+/// Updates all switches, because one can change others, and so can the cheats.
 void DevTools::update() {
   for (const Switch& each : switches) each.shown.setOn(each.isOn(), engine::ui::Tell::nobody);
 }
 
-/// For what has no way back of its own.
+/// Hides this page behind a screen that has no way back of its own, and adds one.
 void DevTools::stepAside() {
   engine::build("tools_back", engine::currentScene().root());
   object.hide();
@@ -71,7 +71,7 @@ void DevTools::openAccessCode() {
   engine::build("contest_access_code", engine::currentScene().root());
 }
 
-/// With the invented rivals on it.
+/// Opens the table of leaders, filled with invented rivals.
 void DevTools::openLeaders() {
   engine::player::Scores scores;
   for (const Rival& rival : allRivals()) {
@@ -85,7 +85,7 @@ void DevTools::openLeaders() {
   CustomLeaderBoard::instance->LoadAllTImeScores("tools", *DynamicScrollView::instance);
 }
 
-/// With invented friends who have followed one.
+/// Opens the page of invitations, filled with invented friends who have accepted one.
 void DevTools::openInvitations() {
   if (!WalletManager::instance) engine::build("contest_invitations", engine::currentScene().root());
   CashLeagueReferralInfoRoot info;

@@ -7,21 +7,22 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 
-/// The first screen of a developer's game: what bends the matches to come, and the tools that are scenes of their own.
+/// The first screen of a developer's game. It has switches for the matches that follow, and opens the tools that are
+/// scenes of their own.
 class DevTools : public engine::Component {
  public:
   void openClips();
   void openLineUp();
   void openGallery();
-  // What of the contests nothing else leads to.
+  // Screens of the contests that cannot be reached in the game.
   void openAccessCode();
   void openLeaders();
   void openInvitations();
-  /// They stay over the matches to come.
+  /// These screens stay open on top of the matches that follow.
   void openCheats();
   void openButtons();
   void openCards();
-  /// The game itself, with what is switched on here.
+  /// Starts the game with the switches that are on here.
   void openGame();
   void leave();
 

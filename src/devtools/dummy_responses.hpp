@@ -2,13 +2,13 @@
 
 #include <string>
 
-/// Known answers of a card server, for whoever tries the screens of the card mode: always the same men, leagues and
-/// rewards. They are wrapped as the mode's first server did it.
+/// Sample answers of a card server, for testing the screens of the card mode. They always contain the same cricketers,
+/// leagues and rewards, in the form that the mode's first server used.
 struct DummyResponses {
   std::string matchmakingResponse, gameData, teamResponse, cardCollection, leagueResponse;
   std::string cricketBagConfig, coinPacksConfig, purchaseCoins, purchaseCricketBags;
   std::string ReferralBonus, winWithoutPromotion, lossWithoutDemotion, tie, referralBonusInfo;
 
-  /// Made at first use, of the men whom the database knows.
+  /// The samples. They are made on the first call, from cricketers of the database.
   static const DummyResponses& get();
 };

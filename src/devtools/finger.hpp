@@ -8,7 +8,7 @@
 #include "engine/scene.hpp"
 #include "engine/ui/ui.hpp"
 
-/// Somebody with a mouse, who can only press what lies open before him.
+/// Operates the game like a person with a mouse: it can only press what is visible and not covered.
 struct Finger {
   using Button = engine::ui::Button;
 
@@ -26,14 +26,14 @@ struct Finger {
     return open;
   }
   static void tap(const Button& button) { tap(engine::ui::toPixel(button.rect().centre())); }
-  /// Somewhere on the screen, in pixels.
+  /// Taps a point on the screen, in pixels.
   static void tap(engine::vec2 at) {
     engine::input::touch(0, engine::TouchPhase::began, at);
     engine::runFrames(2);
     engine::input::touch(0, engine::TouchPhase::ended, at);
     engine::runFrames(2);
   }
-  /// By its text or its name; false where none is open.
+  /// Presses the button with this text or name. Returns false where no such button can be pressed.
   static bool press(std::string_view text) {
     for (Button* button : openButtons())
       if (button->text == text || button->name == text) return tap(*button), true;
@@ -43,15 +43,15 @@ struct Finger {
     engine::input::pressBack();
     engine::runFrames(3);
   }
-  /// As after a start of the program; false where the menu does not open.
+  /// Opens the game as at the start of the program. Returns false where the menu does not open.
   static bool startGame() {
     engine::openScene(scenes::splash);
     return reach(scenes::menu);
   }
-  /// Waits for a scene, and until it has settled.
+  /// Waits until a scene is open and has settled. Returns false where it does not open.
   static bool reach(std::string_view scene) {
     const bool isThere = engine::runUntil([scene] { return engine::sceneName() == scene; }, 900);
-    engine::runFrames(scene == "MainMenu" ? 130 : 30);  // the menu comes in before it can be pressed
+    engine::runFrames(scene == "MainMenu" ? 130 : 30);  // the menu slides in before it can be pressed
     return isThere;
   }
 

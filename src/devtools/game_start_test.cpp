@@ -47,7 +47,7 @@ void GameStartTest::StartGame() {
   match.target = levels.currentlevel.target;
   match.wicketsLost = levels.currentlevel.wicketsFallen;
   match.yourTeam = side;
-  match.opponentTeam = std::make_shared<Team>(*side);  // its players are others
+  match.opponentTeam = std::make_shared<Team>(*side);  // a copy, since both sides need players of their own
   match.CommentrySwictchable();
   ScreenManager::sm->LoadGameScene(scenes::match, "AnimatingCrowd", false);
 

@@ -60,7 +60,7 @@ void LineUp::show(const std::array<std::shared_ptr<Team>, 2>& teams) {
     match.chooseRules(GameMode::testMatch, Mode::TEST, 90, "EASY");
   else
     match.chooseRules(GameMode::quick, Mode::CHASETARGET, 5, "EASY");
-  match.TimeOfMatch = MatchTime::TimeIndex::Afternoon;  // when sunglasses are worn
+  match.TimeOfMatch = MatchTime::TimeIndex::Afternoon;  // the time of day at which sunglasses are worn
   TextureFromText::instance->StartWriting();
   PlayerGOholder::pp->generatePlayers();
   TextureFromText::instance->StopWriting();
@@ -72,14 +72,14 @@ void LineUp::show(const std::array<std::shared_ptr<Team>, 2>& teams) {
   }
 }
 
-/// The first who does not keep wicket wears a batsman's gear.
+/// Puts a team in a row. The first player who is not the keeper wears a batsman's gear.
 void LineUp::lineUp(const Team& team, engine::Object& row) {
   bool hasBatsman = false;
   for (std::size_t i = 0; i < team.rosterPlayers.size(); ++i) {
     Player& player = *team.rosterPlayers[i];
     const bool keeps = player.data->info == team.wickteKeeperInfo;
     const bool bats = !keeps && !std::exchange(hasBatsman, true);
-    player.setEnabled(false);  // he has no match to look after
+    player.setEnabled(false);  // there is no match that he could play in
     player.pRenderer->CreateRole(keeps  ? PlayerRole::wicketKeeper
                                  : bats ? PlayerRole::batsman
                                         : PlayerRole::fielder,

@@ -8,13 +8,14 @@
 
 class Team;
 
-/// Two elevens in a row each, dressed as for a match, turning slowly so that faces, names and numbers can be judged.
+/// Shows two elevens in two rows, dressed as for a match. They turn slowly, so that faces, names and numbers can be
+/// checked.
 class LineUp : public engine::Component {
  public:
-  /// The ids of the sides that it opens with, a comma between them.
+  /// The ids of the first two sides, with a comma between them.
   static inline std::string sides = "IND,AUS";
 
-  /// The two that follow in the database.
+  /// Shows the next two sides of the database.
   void nextSides();
 
  private:

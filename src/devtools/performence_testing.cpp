@@ -28,7 +28,7 @@ namespace {
 constexpr const char* kLit = "figure";
 constexpr const char* kUnlit = "flat";
 
-// Theme names: slower than 60 pictures a second, and in time.
+// Colours of the theme: for frames that take longer than a 60th of a second, and for all others.
 constexpr const char* kSlow = "red";
 constexpr const char* kInTime = "green";
 
@@ -39,7 +39,7 @@ void FrameGraph::add(float seconds) {
   next_ = (next_ + 1) % frames_.size();
 }
 
-/// Full height: a twentieth of a second.
+/// Draws the bars. The full height stands for a twentieth of a second.
 void FrameGraph::draw(engine::ui::Painter& painter, const engine::ui::Rect& own) const {
   const engine::ui::Colour slow = engine::ui::colour(kSlow), inTime = engine::ui::colour(kInTime);
   const float width = own.size.x / static_cast<float>(frames_.size());

@@ -6,7 +6,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// How long the last frames took, a bar for each.
+/// A graph of how long the last frames took, with one bar for each.
 class FrameGraph : public engine::ui::Widget {
  public:
   using Widget::Widget;
@@ -19,7 +19,7 @@ class FrameGraph : public engine::ui::Widget {
   std::size_t next_ = 0;
 };
 
-/// Switches off, during a match, what may cost time. Stays over all scenes.
+/// Switches off parts of a match that may cost time, to measure them. Stays open in all scenes.
 class PerformenceTesting : public engine::Single<PerformenceTesting> {
  public:
   static inline engine::PerGame<bool> activeSaveMode = true, enableLegUmpire = false, lowEndDevice = true;
@@ -39,7 +39,7 @@ class PerformenceTesting : public engine::Single<PerformenceTesting> {
   void addCrowd();
   void removeSaveMode() { activeSaveMode = false; }
   void addSaveMode() { activeSaveMode = true; }
-  /// The batsman at the crease is drawn without light and shade, or as ever.
+  /// Draws the batsman at the crease without light and shade, or normally again.
   void changeShader();
 
  private:
@@ -52,7 +52,7 @@ class PerformenceTesting : public engine::Single<PerformenceTesting> {
   engine::ui::Widget& graphPlace = widget<engine::ui::Widget>("graphPlace");
   FrameGraph& graph = *new FrameGraph("graph", &graphPlace);
   engine::ui::Text& speed = widget<engine::ui::Text>("speed");
-  /// Of the match at hand.
+  /// The stadium of the current match.
   engine::Ref<engine::Object> stadium;
   double lastFrame = 0;
 };

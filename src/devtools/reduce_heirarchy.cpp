@@ -38,7 +38,8 @@ void ReduceHeirarchy::start() {
   if (reParentToRootB) run(reparent());
 }
 
-/// What has been moved away already is left alone, also where it lies below this.
+/// Finds all empty branches, except those that have been moved to `deleteParent`, which may itself be below this
+/// object.
 void ReduceHeirarchy::findEmpty(engine::Object& below) {
   for (engine::Object* child : below.children()) {
     if (child == deleteParent.get()) continue;
@@ -49,7 +50,8 @@ void ReduceHeirarchy::findEmpty(engine::Object& below) {
   }
 }
 
-/// A branch whose leaves have gone is itself a leaf in the next frame.
+/// Moves the empty branches away. This takes several frames, because a branch is empty only after its own branches have
+/// gone.
 engine::Routine ReduceHeirarchy::clear() {
   while (deleteParent) {
     toBeDeleted.clear();

@@ -2,11 +2,12 @@
 
 #include "engine/component.hpp"
 
-/// Flattens the tree of a stadium below its object: empty branches are moved away, what is left stands side by side.
+/// Flattens the tree of objects of a stadium: moves empty branches away and puts the rest side by side, directly below
+/// this object.
 class ReduceHeirarchy : public engine::Component {
  public:
   bool clearHierarchyB = false, reParentToRootB = false, renameToMaterialB = false;
-  /// Takes the empty branches.
+  /// The object to which empty branches are moved.
   engine::Ref<engine::Object> deleteParent;
 
  private:

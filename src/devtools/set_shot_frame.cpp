@@ -55,7 +55,7 @@ void SetShotFrame::hit() {
   timeToReachPerfectFrame = perfectFrame();
   MyDebug::_log("time to reach perfect frame ", timeToReachPerfectFrame);
 
-  // The ball comes just then, so that the stroke keeps its speed.
+  // The ball arrives at exactly that moment, so that the stroke keeps its normal speed.
   ballTimeToReach = timeToReachPerfectFrame;
   defaultSpeedMultiplier =
       ShotSystemLib::GetRequiredAnimSpeedBattingV2(defaultSpeedMultiplier, timeToReachPerfectFrame, ballTimeToReach);

@@ -8,7 +8,7 @@
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Plays a stroke and stops it in the moment in which the bat should meet the ball.
+/// Plays a stroke and stops it at the moment at which the bat should meet the ball.
 class SetShotFrame : public engine::Component {
  public:
   /// Some messages of a realtime match, as a list of `MpDataItem`.
@@ -21,7 +21,7 @@ class SetShotFrame : public engine::Component {
   float ballTimeToReach = 0.5f;
 
   void hit();
-  /// The settings of another stroke.
+  /// Shows the settings of the next or previous stroke.
   void choose(int step);
   void changeSpeed(float factor);
   void leave();

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Writes "ShotData.txt" in the data folder: what a file of strokes looks like, still without any.
+/// Writes "ShotData.txt" to the data folder: an example of a file with strokes, still without strokes.
 void CreateDump_Shot();

@@ -4,7 +4,8 @@
 #include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 
-/// Takes strokes out of the choice. In every match, but asleep outside of cheat mode.
+/// Excludes strokes from those that a match chooses from. It exists in every match, but does nothing outside cheat
+/// mode.
 class ShotTweakingQA : public engine::Single<ShotTweakingQA> {
  public:
   void flipUI();

@@ -21,7 +21,7 @@ ENGINE_COMPONENT(TestSceneSwitching, action(&TestSceneSwitching::goToNext))
 
 namespace {
 
-/// The object that a scene file names.
+/// The object with a name that the scene file gives.
 engine::Ref<engine::Object> named(const engine::Component& of, std::string_view name) {
   return of.object.scene().root().find(name);
 }
@@ -33,7 +33,7 @@ std::string_view layerName(int layer) {
                                             : "";
 }
 
-/// Nothing where it stands in the middle itself.
+/// The direction of an object from the middle of the ground; zero where the object is there itself.
 engine::vec3 directionOf(const engine::Object& thing) {
   const float far = glm::length(thing.position());
   return far > 0 ? thing.position() / far : engine::vec3(0);
@@ -66,7 +66,7 @@ void TestTouch::update() {
 
 void TestSceneSwitching::wake() { object.keepAcrossScenes(); }
 
-/// Whatever the window is like.
+/// Gives the button the same size in windows of any shape.
 void TestSceneSwitching::start() {
   const float wide = engine::ui::screenUnits().x;
   widget<engine::ui::Button>("next").size = {wide / 4, wide / 10};

@@ -8,7 +8,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Asks the longest question that the game's dialog can ask, and tells which answer came.
+/// Opens the game's dialog with three buttons, and reports the answer.
 class TestModalWindow : public engine::Component {
  public:
   void TestYNC();
@@ -33,7 +33,7 @@ class TestTouch : public engine::Component {
   void update() override;
 };
 
-/// A button over every scene that opens the next one of a list, without the way that the game takes.
+/// A button in every scene that opens the next scene of a list directly.
 class TestSceneSwitching : public engine::Single<TestSceneSwitching> {
  public:
   std::vector<std::string> allScenes{"devtools", "clips", "line_up", "gallery"};
@@ -47,7 +47,7 @@ class TestSceneSwitching : public engine::Single<TestSceneSwitching> {
   std::size_t at_ = 0;
 };
 
-/// Where two things stand as seen from the middle of the ground, and how far they agree.
+/// Shows the directions of two objects from the middle of the ground, and their dot product.
 class TestingFewCalculation : public engine::Component {
  public:
   engine::Ref<engine::Object> player, ball;
@@ -59,7 +59,7 @@ class TestingFewCalculation : public engine::Component {
   void update() override;
 };
 
-/// Tells in each frame how a layer of objects is called.
+/// Logs the name of a layer in each frame.
 class TestObject : public engine::Component {
  public:
   int layerNum = 0;
@@ -68,7 +68,7 @@ class TestObject : public engine::Component {
   void update() override;
 };
 
-/// How high a hand is above the ground.
+/// Measures the height of a hand above the ground.
 class TestScript : public engine::Component {
  public:
   engine::Ref<engine::Object> handPos, ground;
@@ -86,7 +86,7 @@ struct TestingRunTime {
   TestingRunTime(int keyName, std::string name) : keyName(keyName), name(std::move(name)) {}
 };
 
-/// Two colliders that jump apart twice in each step.
+/// Moves two colliders twice in each step of the physics, to see what they report.
 class testColliderBehaviour : public engine::Component {
  public:
   engine::Ref<engine::Object> go;
@@ -96,7 +96,7 @@ class testColliderBehaviour : public engine::Component {
   void physicsStep() override;
 };
 
-/// The first of its kind stays the one.
+/// Tests that of several such components only the first remains.
 class TestSerialisation : public engine::Single<TestSerialisation> {
  public:
   bool isSerialise = false;

@@ -33,6 +33,6 @@ engine::Routine TempPlayersSetup::ask(std::string userid, std::string token) {
   engine::http::Request request = engine::http::json(GameAPIs::GetTestCollectionUrl(), engine::json::write(body), 30);
   request.headers.emplace_back("access_token", token);
   const engine::http::Reply reply = co_await engine::http::send(std::move(request));
-  // The reply itself holds what belongs to a user.
+  // Only the status is logged: the reply contains data of a user.
   MyDebug::_log("CardCollection Response : ", reply.failed() ? reply.error : std::to_string(reply.status));
 }

@@ -20,7 +20,7 @@ struct Strategies {
   FIELDS(bot_strategy)
 };
 
-/// Who a bot is to the others.
+/// How other players see a bot: its team and its id.
 struct info {
   std::string team_logo;
   std::string team_name;
@@ -41,7 +41,7 @@ class TempPlayersSetup : public engine::Component {
   Profiles bot_profiles;
 
   void loadBotsStrategy();
-  /// No file has any yet.
+  /// Does nothing: there is no file with profiles of bots yet.
   void loadBotProfiles() {}
   void getCardCollection(const std::string& userid);
 

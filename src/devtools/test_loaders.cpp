@@ -21,7 +21,7 @@ ENGINE_COMPONENT(TestLoaders, action(&TestLoaders::open), action(&TestLoaders::c
 
 namespace {
 
-/// The user has won his first match.
+/// A tournament for trying out its screens. The user has won the first match.
 std::unique_ptr<Kova::Tournament::TournamentBase> triedTournament() {
   const auto config = TournamentHandler::instance->GetTournamentDataFromConfig().front();
   auto begun = Kova::Tournament::TournamentCreator::CreateTournamentInstance(config);
@@ -82,7 +82,7 @@ void TestLoaders::openYard() { engine::loadScene("test_yard").open(); }
 void TestLoaders::switchPerformance() { change<PerformenceTesting>("performence_testing"); }
 void TestLoaders::switchScenes() { change<TestSceneSwitching>("scene_switching"); }
 
-/// Both have their button in the same corner.
+/// The tools for light and glow have their button in the same corner, so only one of them is open at a time.
 void TestLoaders::switchLight() {
   if (TweakBloom::instance) switchBloom();
   change<TweakLight>("tweak_light");

@@ -5,21 +5,21 @@
 
 class TournamentTestingScroll;
 
-/// The page of the test data and the small tests, and the button that leads to it.
+/// The page with test data and small tests, and the button that opens it.
 class TestLoaders : public engine::Component {
  public:
   void open() { page.show(); }
   void close() { page.hide(); }
   void startMatch();
   void askForUsers();
-  // Of the first tournament, after its group stage has begun.
+  // Show the first tournament after its group stage has begun.
   void showTable();
   void showMatches();
   void writeShots();
   void openCar();
   void openShotFrame();
   void openYard();
-  // Each puts its overlay over all that follows, or takes it away.
+  // Open or close a tool that stays on top of all scenes that follow.
   void switchPerformance();
   void switchLight();
   void switchBloom();

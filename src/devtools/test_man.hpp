@@ -6,10 +6,10 @@
 
 class PlayerRenderer;
 
-/// A cricketer in a developer's scene, whom nobody plays: dressed and ready for a role of `PlayerRole`.
+/// A cricketer in a developer's scene who takes no part in a match. He is dressed for a role of `PlayerRole`.
 class TestMan : public engine::Component {
  public:
-  /// As somebody of the first side that there is; the role is still to be worn.
+  /// Dresses the man like a player of the first side of the database. The caller then chooses the role.
   static void dress(PlayerRenderer& man);
 
  private:

@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Tells what the small tests below it find out.
+/// Shows the results of the small tests below its object.
 class TestYard : public engine::Component {
  public:
   void leave();

@@ -26,7 +26,7 @@ ENGINE_COMPONENT(TestingButtons, action(&TestingButtons::Entrytransaction), acti
 
 void TestingButtons::Entrytransaction() { EconomyManager::instance->PayEntryFee(5, MpModes::oneVsoneMode); }
 
-/// The economy rewards nobody for another kind of match.
+/// Sets the mode of a realtime match for a moment, because the economy pays this reward in no other mode.
 void TestingButtons::ResultMpTest() {
   auto& rules = Match::mmd->gameMode;
   const auto before = std::exchange(rules, GameMode::multiplayer1vs1);
@@ -34,7 +34,7 @@ void TestingButtons::ResultMpTest() {
   rules = before;
 }
 
-/// Nobody leaves for the menu: it makes its offer when it opens.
+/// Wins a bag. The action that normally leads to the menu is empty; the menu makes its offer when it opens.
 void TestingButtons::ShowBagReward(CricketBagIds bag) {
   BagDrop::win(bag);
   BagDrop::ask(*this, bag, [] {}, [] {});

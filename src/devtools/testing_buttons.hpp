@@ -7,17 +7,18 @@
 #include "engine/ui/controls.hpp"
 #include "engine/ui/scene_view.hpp"
 
-/// A developer's buttons, each of which asks one service of the game for one thing, and a fielder to try turns with.
+/// Buttons for developers. Each one makes one request to a service of the game. There is also a fielder for testing
+/// turns.
 class TestingButtons : public engine::Component {
  public:
-  /// That of a realtime match of five overs.
+  /// Pays the entry fee of a realtime match of five overs.
   void Entrytransaction();
-  /// As after a tie in it.
+  /// Pays the reward for a tie in such a match.
   void ResultMpTest();
   void AddBagPro() { ShowBagReward(CricketBagIds::probag); }
   void AddBagChampionBag() { ShowBagReward(CricketBagIds::championbag); }
   void AddStarBag() { ShowBagReward(CricketBagIds::starbag); }
-  /// As if a match had dropped it.
+  /// Gives the player a bag, as if a match had dropped it.
   void ShowBagReward(CricketBagIds bag);
   void OnClickEnableDisableAds();
   void OnClickHttpOrHttps();
@@ -30,12 +31,12 @@ class TestingButtons : public engine::Component {
   void leaderboardApiCall();
   void close() { object.destroy(); }
 
-  // The fielder, who has his eye on a ball that runs past him and comes back to the stumps.
-  /// Nobody's role, no movement, and his model where it belongs.
+  // The fielder. He looks at a ball that runs past him and comes back to the stumps.
+  /// Resets the fielder: no role, no movement, and his model at its place.
   void resetPlayerMachine();
-  /// He follows the next ball; whatever he was about ends.
+  /// Makes the fielder follow the next ball. Whatever he was doing ends.
   void resetCoroutine();
-  /// Turns him one step. True once he faces it.
+  /// Turns the fielder one step towards the target. Returns true once he faces it.
   bool FaceTarget(const engine::Object& target);
   engine::Routine FielderBallChasingRotateOnly();
   engine::Routine FielderBallChasingRotateAndRun();

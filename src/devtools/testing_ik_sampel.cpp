@@ -18,7 +18,7 @@ void TestingIKSampel::lateUpdate() {
   rightHandLofted.targetPositionWeight = animator->getFloat("TBIK_RH_LS_TW");
   rightHand.targetRotationWeight = animator->getFloat("TBIKRightHandTR");
   leftHand.targetRotationWeight = animator->getFloat("TBIKLeftHandTR");
-  rightHandBat.targetRotationWeight = animator->getFloat("TBIK_RH_LS_TR ");  // clips name it so
+  rightHandBat.targetRotationWeight = animator->getFloat("TBIK_RH_LS_TR ");  // with a blank, as in the clips
   for (auto* constraint : {&leftHand, &rightHand, &rightHandBat, &rightHandLofted}) {
     constraint->weight = animator->getFloat("IKWeight");
     constraint->apply(*animator);

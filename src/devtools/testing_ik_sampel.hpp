@@ -2,7 +2,7 @@
 
 #include "fielding/model_ik.hpp"
 
-/// Draws the hands of a model to targets that a scene file has set below it, by the weights of the clip that plays.
+/// Moves the hands of a model to targets that the scene file places below it. The current clip says how strongly.
 class TestingIKSampel : public engine::Component {
  public:
   bool on = true;

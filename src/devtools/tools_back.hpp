@@ -2,7 +2,7 @@
 
 #include "engine/component.hpp"
 
-/// The back key leads to the tools again from whatever they have opened, unless that needs it.
+/// Makes the back key return to the tools from any scene that they have opened, unless that scene uses the key itself.
 class ToolsBack : public engine::Component {
  public:
   void leave();

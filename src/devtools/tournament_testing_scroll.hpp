@@ -5,7 +5,7 @@
 #include "engine/component.hpp"
 #include "modes/tournament/formats/tournament_records.hpp"
 
-/// Lists a tournament's table or its matches, to look at. Stands on the list itself.
+/// Lists the table or the matches of a tournament. It belongs on the list widget.
 class TournamentTestingScroll : public engine::Component {
  public:
   void GeneratePointsTableUI(const std::vector<Kova::Tournament::PointsTableSingleData>& table);

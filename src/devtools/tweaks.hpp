@@ -5,7 +5,7 @@
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Switches the main light of a match.
+/// Switches the main light of a match on and off.
 class TweakLight : public engine::Single<TweakLight> {
  public:
   void toggle();
@@ -14,11 +14,11 @@ class TweakLight : public engine::Single<TweakLight> {
   void wake() override;
 
   engine::Ref<engine::Object> volume;
-  /// How strong the sky's own sun is, which would shine in its place.
+  /// The strength of the sky's own sun while that is switched off. Otherwise it would replace the main light.
   float skySun = 0;
 };
 
-/// Tunes the glow around the lamps of a match, which stands still meanwhile.
+/// Changes the glow around the floodlights of a match. The match is paused meanwhile.
 class TweakBloom : public engine::Single<TweakBloom> {
  public:
   bool tweakeron = false;
