@@ -36,7 +36,7 @@ bool ButtonSlots::place(engine::ui::Widget& button, const ButtonData& where) {
     for (int half = 0; half < ButtonData::kHalves; ++half) slot.child(half).hide();
   button.setParent(where.isWhole() ? &slot : &slot.child(where.si), false);
   button.anchor = button.pivot = button.offset = engine::vec2(0);
-  // In a row, what is below 0 takes the whole of it.
+  // A negative width means the whole width of the row.
   button.size = where.isWhole() ? engine::vec2(-1, 0) : engine::vec2(0);
   return true;
 }

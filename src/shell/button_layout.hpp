@@ -9,7 +9,7 @@
 #include "engine/ordered_map.hpp"
 #include "engine/ui/widget.hpp"
 
-/// The buttons of the main screen, which also the configuration and the analytics know by name.
+/// The buttons of the main screen. The configuration and the analytics use these names, too.
 enum class MenuButtonsName {
   None,
   WTC,
@@ -28,10 +28,10 @@ enum class MenuButtonsName {
   GreedyNative,
 };
 std::string_view nameOf(MenuButtonsName button);
-/// `None` for a name that is none.
+/// The button with this name; `None` where there is none.
 MenuButtonsName menuButtonNamed(std::string_view name);
 
-/// Where a button of the main screen stands: in slot `i`, in its half `si` or in the whole of it.
+/// The place of a button on the main screen: slot `i`, and its half `si` or the whole slot.
 struct ButtonData {
   static constexpr int kWhole = -1, kHalves = 2;
 
@@ -44,17 +44,17 @@ struct ButtonData {
   bool isHalf() const { return si >= 0 && si < kHalves; }
 };
 
-/// By the name of the button, in the order in which they take their places.
+/// Places by name of the button. The buttons are placed in this order.
 using ButtonLayout = engine::OrderedMap<std::string, ButtonData>;
 
-/// The places for the buttons of the main screen. Each slot begins with its two halves.
+/// The slots for the buttons of the main screen. The first two children of each slot are its halves.
 class ButtonSlots {
  public:
   explicit ButtonSlots(std::vector<engine::ui::Widget*> slots) : slots_(std::move(slots)) {}
 
-  /// As they are without any button.
+  /// Resets all slots to how they look without buttons.
   void clear();
-  /// False, and nothing changed, where there is no such place.
+  /// Puts a button into its place. Returns false, and changes nothing, where there is no such place.
   bool place(engine::ui::Widget& button, const ButtonData& where);
 
  private:

@@ -2,12 +2,13 @@
 
 #include "engine/single.hpp"
 
-/// Brings up all that lives for the whole run, in the order in which it needs each other and listens to each other:
-/// what covers the screen, the core, players and sides, the match that is being made, and its save. Stands in the first
-/// scene, and outlives it; `engine::endGame` ends it with all else.
+/// Creates all objects that live as long as the game runs, in the order in which they need each other: screen covers,
+/// core, players and sides, the next match, and its saved state. It belongs to the first scene and outlives it;
+/// `engine::endGame` ends it.
 class GameServices : public engine::Single<GameServices> {
  public:
-  /// The same with players and sides loaded on return: for scenes that are opened alone, tests and tools.
+  /// Creates the services, if there are none yet, and returns once players and sides are loaded. For tests, tools and
+  /// scenes that are opened directly.
   static void ensure();
 
  private:

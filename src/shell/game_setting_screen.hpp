@@ -7,13 +7,13 @@
 
 class HorizontalButtonsLayout;
 
-/// How long, how hard and of what kind the next match or series is, and whether it may rain. The plain ways to play
-/// keep the choice in the menu, a series that is being set up in itself.
+/// The screen that asks for the length, difficulty and kind of the next match or series, and for the chance of rain.
+/// For a quick match or a Test the menu stores the choice, otherwise the series that is being set up.
 class GameSettingScreen : public engine::Single<GameSettingScreen> {
  public:
   using Action = std::function<void()>;
 
-  /// Without actions it leads back to the squad and on to the settings.
+  /// Shows the screen. Without actions, its buttons lead back to the squad and on to the settings.
   void generateView(Action Back, Action Next);
 
   void SelectOversFunction(int index);
@@ -29,7 +29,7 @@ class GameSettingScreen : public engine::Single<GameSettingScreen> {
   using Row = HorizontalButtonsLayout;
 
   Row& row(std::string_view name) const;
-  /// Labels or numbers.
+  /// Shows a row of choices, which are labels or numbers. `select` runs for each choice.
   template <class Choices>
   void offer(std::string_view name, const Choices& choices, void (GameSettingScreen::*select)(int));
 

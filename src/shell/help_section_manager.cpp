@@ -14,7 +14,7 @@ ENGINE_COMPONENT(HelpSectionManager, action(&HelpSectionManager::BackButton))
 
 namespace {
 
-// A row of two half buttons, before and after the second one.
+// The names of a row for two small buttons: while it has room for one more, and when it is full.
 constexpr std::string_view kOpenSlot = "HelpButtonSlot(Clone)", kFullSlot = "HelpButtonCompleteSlot(Clone)";
 
 }  // namespace
@@ -35,7 +35,7 @@ void HelpSectionManager::addSection(const HelpSection& section) {
     section.type == HelpSection::SectionLayoutType::collapsingLines ? addLine(help) : addButton(help);
 }
 
-/// Each press shows or hides all that stands below the line.
+/// Adds a line. Each press shows or hides the explanations below it.
 void HelpSectionManager::addLine(const HelpObject& help) {
   auto& line = dynamic_cast<ui::Button&>(engine::build("help_line", sectionsPanel));
   line.text = help.buttonName;
@@ -51,7 +51,7 @@ void HelpSectionManager::addLine(const HelpObject& help) {
   }
 }
 
-/// Half buttons fill rows two by two; a whole one in between leaves the open row open.
+/// Adds a button. Two small buttons share a row. A large button gets its own, and may come between the two.
 void HelpSectionManager::addButton(const HelpObject& help) {
   engine::Object* into = &sectionsPanel;
   if (!help.bigButton) {

@@ -7,13 +7,13 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// The help, built from resources/data/help.json: buttons that open a page of pictures and texts, and lines that unfold
-/// theirs.
+/// The help screen, built from resources/data/help.json. It has buttons that open a page of pictures and texts, and
+/// lines that unfold to show theirs.
 class HelpSectionManager : public engine::Single<HelpSectionManager> {
  public:
   struct HelpObject {
     struct Instruction {
-      // Each may be absent.
+      // Each of the two can be empty.
       std::string stepImage, stepDescription;
       FIELDS(stepImage, stepDescription)
     };

@@ -26,21 +26,22 @@ namespace {
 
 void joinProfiles(GameProfileManager& profiles) {
   using Profile = GameProfileManager::Profile;
-  // The log first: it settles what the profile before has earned.
+  // The transaction log must be first: it still pays what the previous profile has earned.
   profiles.OnSetUserProfile.join(profiles, [](const Profile& profile, bool onLogout) {
     TransactionManager::instance->OnSetProfile(profile, onLogout);
-    if (!ModalPanelLarge::IsActive()) EconomyManager::instance->settleOwed();  // he may still be asked
+    // While the large dialog is open, it may be asking about just these rewards.
+    if (!ModalPanelLarge::IsActive()) EconomyManager::instance->settleOwed();
     PvPManager::instance->SetPvpUserProfile(profile, onLogout);
     LevelBasedManager::instance->SetLBquickProfile(profile, onLogout);
     if (!onLogout) CLLoginManager::instance->prepare();
   });
   profiles.OnSetUserProfileEx.join(profiles, [](const Profile& profile, const Profile& last, bool onLogout) {
     CustomTourManager::ctm->OnSetProfile(profile, last, onLogout);
-    // What the last player waited for reaches nobody.
+    // The loading overlay was for the previous player, whose answer is dropped.
     if (last && last->userId != profile->userId && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
   });
 
-  // The profile manager has joined the logins before: it must know the player when the log asks.
+  // The profile manager has joined these events earlier, so it already knows the player when the transaction log asks.
   profiles.OnLoginComplete.join(profiles,
                                 [](const Profile& profile) { TransactionManager::instance->OnLoginComplete(profile); });
   profiles.OnLoginComplete.join(profiles, [](const Profile& profile) {

@@ -1,5 +1,5 @@
 #pragma once
 
-/// The core names nobody above it. Here stands who hears of a new profile, a login, a minute gone by, and in which
-/// order.
+/// Connects the events of the core with the systems above it, which the core does not know. The order of the
+/// connections matters: it decides who is told first of a new profile, a login or a minute that has passed.
 void joinListeners();

@@ -60,12 +60,12 @@ namespace {
 GameProfileManager& profiles() { return *GameProfileManager::instance; }
 const GameProfileManager::Profile& currentUser() { return profiles().currentUser; }
 
-/// The back key does not answer it.
+/// Shows a message that the back key does not close.
 void alert(std::string_view title, std::string_view text, std::function<void()> confirmed = {}) {
   ModalPanel::Instance().Alert(false, title, text, std::move(confirmed), "OKAY");
 }
 
-/// Nothing lies over it.
+/// True where nothing covers the middle of this screen.
 bool liesOpen(const engine::Object& screen) {
   const engine::Object* at = engine::ui::widgetAt(engine::ui::toPixel(engine::ui::screenUnits() * 0.5f));
   while (at && at != &screen) at = at->parent();
@@ -99,11 +99,11 @@ void LoadGameMenu::start() {
   CustomizePlayerData::cpd->isTeamEdited = false;
   if (ShellConfig::get().forceUpdate && !std::exchange(ScreenManager::sm->hasShwonUpdatePopUp, true)) forceUpdate();
 
-  GameLoginHandling();  // it asks whether a match has just been left
+  GameLoginHandling();  // this needs to know whether a match has just been left
   if (std::exchange<bool>(LoadingScreenMessage::calledFromGamescene, false)) LoadingScreenMessage::index = 0;
 
   Match& match = *Match::mmd;
-  // Whoever comes here plays the next one himself, and not as the last one.
+  // The next match is one that the user plays, whatever the last one was.
   match.isWatched = match.isPVPMatch = false;
   if (match.isMP()) match.gameMode = nullptr;
   if (match.gameMode) match.gameMode->mode = Mode::CHASETARGET;
@@ -133,8 +133,8 @@ int LoadGameMenu::GetRamCategory() {
   return memory < 2201 ? 0 : memory < 4201 ? 1 : memory < 6201 ? 2 : 3;
 }
 
-/// Where the pictures are drawn without a graphics card, memory says nothing; and what suits single pictures may be far
-/// too slow to play.
+/// Chooses the first graphics quality by the device's memory. Without a graphics card it is the lowest, however much
+/// memory there is. A hidden window chooses none, since what suits single pictures may be too slow to play.
 void LoadGameMenu::chooseVisualQuality() {
   const engine::Window* const window = engine::Window::current();
   if (UserPreferences::p->getVisualQuality() != -1 || !window || window->isOffscreen()) return;
@@ -153,13 +153,14 @@ void LoadGameMenu::returnToModeInProgress() {
 // Login.
 
 void LoadGameMenu::GameLoginHandling() {
-  static engine::PerGame<bool> hasBeenOpen = false;  // a match may come before the first menu
+  static engine::PerGame<bool> hasBeenOpen = false;  // a match can run before the menu first opens
   if (std::exchange<bool>(hasBeenOpen, true) && LoadingScreenMessage::calledFromGamescene) {
     tellWhatTheMatchMissed();
     return showNewDay();
   }
   beginLogin();
-  // Whoever logs in may be another player, and the calendar counts as seen for the one who is there when it opens.
+  // The calendar waits for the login, which may change the player: it counts as seen for the player who is there when
+  // it opens.
   ShouldShowDailyLogin = GPGLoginManager::instance->isLoginInProgress || profiles().IsGameLoginInProgress;
   if (!ShouldShowDailyLogin) ActivateDailyLoginBonus();
 }
@@ -186,7 +187,8 @@ void LoadGameMenu::tellWhatTheMatchMissed() {
                                  [] { TransactionManager::instance->SyncAllTransactions({}); });
 }
 
-/// The profile could not be read, or came from the server: its owner has left a note.
+/// Tells the player that the profile could not be read, or that it came from the server. The preference "_RESET" says
+/// which.
 bool LoadGameMenu::tellOfReset() {
   const std::string key = currentUser()->userId + "_RESET";
   const int notice = preferences::getInt(key);

@@ -15,64 +15,64 @@
 
 class Team;
 
-/// The main menu's controller: brings it up, shows one of its screens at a time, and leads from a button into a match
-/// or to the screens of a mode.
+/// Controls the main menu: opens it, shows one of its screens at a time, and leads from a button into a match or to the
+/// screens of a mode. `instance` is null outside the main menu.
 class LoadGameMenu : public engine::Single<LoadGameMenu> {
  public:
   using Action = std::function<void()>;
 
-  /// None outside the main menu.
-  /// The menu is back on its main screen.
+  /// Raised when the menu is back on its main screen.
   static inline engine::Event<> OnBackToMenu;
 
-  // Start-up and login; in load_game_menu.cpp.
+  // Start and login; in load_game_menu.cpp.
 
-  /// The update prompt has not been passed yet.
+  /// True until the question about an update has been answered.
   bool runUpdateAndTutorial = true;
-  /// Whoever ends a login calls it, wherever the player is.
+  /// Called at the end of every login, in any scene.
   static void loginEnded();
-  /// 0 to 3, by the device's memory.
+  /// The device's memory as a class from 0 (little) to 3.
   static int GetRamCategory();
   void GameLoginHandling();
   void beginLogin();
   void UpdateAndTutorial();
   void TutorialHandling();
   void ActivateDailyLoginBonus();
-  /// The same where a day has begun since then.
+  /// Opens the calendar of daily rewards, if a new day has begun since the last time.
   void showNewDay();
-  /// A minute has passed: only the main screen is interrupted by a new day.
+  /// Called once a minute. Opens the calendar on a new day, if nothing covers the main screen.
   void minutePassed();
-  /// Once for each user: drops what older versions kept of auction and tournament.
+  /// Deletes data of the auction and the tournament that older versions have stored. Does so once for each user.
   void ResetAuction();
-  // Nothing outside the menu.
+  // These do nothing outside the menu.
   static void EnableMenuAd();
   static void DisableMenuAd();
   void isNewTournament(int isNew);
   bool isFirstTimeUserTournament() const;
 
-  // Screens; in load_game_menu_screens.cpp. What Escape does on one stands in its file.
+  // Screens; in load_game_menu_screens.cpp. What Escape does on a screen is written in the screen's file.
 
   using Screen = engine::Object;
   Screen& mainmenuAnim = anchor("mainMenu");
   Screen& teamSelectionAnim = anchor("teamSelection");
   Screen& playerCustomisationScreen = anchor("playerCustomisation");
   Screen& gameSettingAnim = anchor("gameSettings");
-  /// The settings on the way to a match, and those of the main screen.
+  /// `settingScreen` opens on the way to a match, `settingScreenAnim` from the main screen.
   Screen& settingScreen = anchor("matchSettings");
   Screen& settingScreenAnim = anchor("settings");
   Screen& selectStadiumScreen = anchor("selectStadium");
   Screen& liveModeScreen = anchor("liveMode");
   Screen& tournamentModeScreen = anchor("tournamentMode");
   Screen& customTourScreen = anchor("customTour");
-  /// Stored here by the mode that makes it.
+  /// Set by the mode that creates the screen.
   engine::Ref<Screen> wtcScreen, pvpDashBoardScreen, levelsScreen;
 
-  /// Owners that open a screen of their own store it here.
+  /// The screen that is open. Code that opens a screen by itself must set this.
   engine::Ref<Screen> currentlyVisible;
-  /// For the analytics.
+  /// The open screen's name for the analytics.
   std::string currentScreen;
 
-  /// `currentAnim` counts as the current one, if it is given.
+  /// Shows a screen and hides the current one. `currentAnim` replaces `currentlyVisible` as the current one, if it is
+  /// given.
   void ShowScreen(Screen& showAnim, Screen* currentAnim = nullptr);
   void BacktoModeScreen();
   void backFromSettingsButton();
@@ -90,25 +90,25 @@ class LoadGameMenu : public engine::Single<LoadGameMenu> {
 
   // From a button to a match; in load_game_menu_match.cpp.
 
-  /// On offer in the team selection.
+  /// The sides that the team selection offers.
   std::vector<std::shared_ptr<Team>> teamDataArray;
   int yourTeamIndex = 0;
   int opponentTeamIndex = 0;
-  /// Of the mode's choices of overs.
+  /// The index of the chosen number of overs among those that the mode offers.
   int oversi = 0;
   int overLimitOfBowler = 0;
   static inline engine::PerGame<int> overNo_ = 0;
   static constexpr std::array diffModes{"EASY", "MEDIUM", "HARD"};
   static inline engine::PerGame<int> diffMode_ = 0;
   static inline engine::PerGame<int> gameMode_ = 1;
-  /// Starts the match of a mode that sees to that itself.
+  /// Starts the match in modes that do so themselves; empty in all others.
   Action selectedAction;
   bool isUserClickOnBattingControl = false;
 
   void loadQuickMatch();
   void LoadTest();
   void ShowTeamSelectorScreen(int yourDefIndex, int oppDefIndex, bool isLiveEventMode);
-  /// -1 where there is none.
+  /// The index of a side in `teamDataArray`, or -1.
   int getTeamIndex(std::string_view name) const;
   int GetTestTeamIndex(std::string_view name) const;
   void loadCustomizePlayerScreen();
@@ -121,17 +121,17 @@ class LoadGameMenu : public engine::Single<LoadGameMenu> {
   void backToStadium();
   void SetActionToPlayMatch(Action action) { selectedAction = std::move(action); }
   void loadToMainGame();
-  /// One of the mode's choices of overs.
+  /// Chooses one of the numbers of overs that the mode offers.
   void takeOvers(int choice);
   void loadOverNxt();
   void loadDiffNxt();
   void loadGameModeNxt();
-  /// Yours by its index; the opponent is the one of the last match, at first your arch rival.
+  /// Chooses the user's side. The opponent is that of the last match, or the side's arch rival in the first match.
   void setDefaultIndexesAndFlags(int index);
 
   // Entries of the other modes; in load_game_menu_modes.cpp.
 
-  /// The team selection belongs to a live event.
+  /// True while the team selection is used for a live event.
   bool isLiveModeBtnClick = false;
   int yourTeamIndexLiveMode = 0;
   int opponentTeamIndexLiveMode = 0;
@@ -166,19 +166,21 @@ class LoadGameMenu : public engine::Single<LoadGameMenu> {
   void firstRun();
   void SetPvpFTUE();
 
-  /// What a screen does as it comes up.
+  /// Runs what must happen when this screen opens.
   void opened(const Screen& screen);
   void resetToQuick();
-  /// Offers the one that was left, if there is one. `chooseSides` begins anew.
+  /// Starts a quick match or a Test. If there is a saved one, the player is asked whether to continue it; otherwise
+  /// `chooseSides` runs.
   void beginPlainMatch(const std::string& saveKey, const Action& chooseSides);
   void offerAllTeams();
   void showLiveTeams(std::string_view gameMode);
 
   engine::Object& dailyLoginBonusManager = anchor("dailyLoginBonus");
   engine::ui::Widget& mainMenuAdHolder = widget<engine::ui::Widget>("menuAd");
-  /// The calendar waits for the end of a login, and for the main screen: it belongs to whoever is the player then.
+  /// True while the calendar of daily rewards waits for the end of a login and for the main screen, because it must
+  /// belong to the player who has logged in.
   bool ShouldShowDailyLogin = false;
-  /// A visit of the menu starts one match.
+  /// True once a match has been started, so that a second press does nothing.
   bool runOnlyOnce = false;
 };
 

@@ -23,16 +23,16 @@
 #include "teams/all_team_data.hpp"
 #include "teams/squad/player_customization.hpp"
 
-// From a button to the first ball: sides, squad, rules of the match, settings, ground.
+// The way from a button to the first ball: sides, squad, rules of the match, settings, ground.
 
 namespace {
 
-/// The one after it, and after the last the first.
-int after(int index, std::size_t count) { return index + 1 < static_cast<int>(count) ? index + 1 : 0; }
+/// The next index; after the last comes the first.
+int nextIndex(int index, std::size_t count) { return index + 1 < static_cast<int>(count) ? index + 1 : 0; }
 
 }  // namespace
 
-// The buttons of the plain matches.
+// The buttons for a quick match and a Test.
 
 void LoadGameMenu::loadQuickMatch() {
   AdSystem::instance->atAdSpot("QuickMatchButton");
@@ -72,7 +72,7 @@ void LoadGameMenu::beginPlainMatch(const std::string& saveKey, const Action& cho
   startOrResumeMatch(saveKey, chooseSides, {}, &LoadGameMenu::EnableMenuAd);
 }
 
-// Sides.
+// Choosing the sides.
 
 int LoadGameMenu::getTeamIndex(std::string_view name) const {
   const auto found = std::ranges::find_if(teamDataArray, [&](const auto& team) { return team->teamId == name; });
@@ -123,7 +123,7 @@ void LoadGameMenu::setDefaultIndexesAndFlags(int index) {
   opponentTeamIndex = engine::preferences::getInt("OpponentCountry", rival ? rival->indexPos : 0);
 }
 
-// Rules and settings.
+// Choosing the rules and settings.
 
 void LoadGameMenu::loadGameSetting(Action BackBtn, Action NextBtn, Screen* CurrentVisibleScreen) {
   ShowScreen(gameSettingAnim, CurrentVisibleScreen);
@@ -146,21 +146,21 @@ void LoadGameMenu::takeOvers(int choice) {
 
 void LoadGameMenu::loadOverNxt() {
   GameUtility::playButtonSound();
-  takeOvers(after(oversi, rules().allowedOvers.size()));
+  takeOvers(nextIndex(oversi, rules().allowedOvers.size()));
 }
 
 void LoadGameMenu::loadDiffNxt() {
   GameUtility::playButtonSound();
-  diffMode_ = after(diffMode_, diffModes.size());
+  diffMode_ = nextIndex(diffMode_, diffModes.size());
 }
 
 void LoadGameMenu::loadGameModeNxt() {
   GameUtility::playButtonSound();
-  gameMode_ = after(gameMode_, rules().allowedModes.size());
+  gameMode_ = nextIndex(gameMode_, rules().allowedModes.size());
   rules().mode = engine::at(rules().allowedModes, gameMode_);
 }
 
-// The ground.
+// Choosing the ground.
 
 void LoadGameMenu::loadStadiumSelectScreen() {
   ShowScreen(selectStadiumScreen);
@@ -182,7 +182,7 @@ void LoadGameMenu::backFromStadiumOrSettingsScreen(bool backFromStadium) {
   PlayerCustomization::pc->ShowAgain();
 }
 
-// The match.
+// Starting the match.
 
 void LoadGameMenu::loadToMainGame() {
   const auto takeChosenGround = [&chosen = *StadiumSelector::instance] {
@@ -196,7 +196,7 @@ void LoadGameMenu::loadToMainGame() {
   if (rules().overChoice(overNo_) < 0 || !match.chooseRules(match.gameMode, engine::at(rules().allowedModes, gameMode_),
                                                             overNo_, engine::at(diffModes, diffMode_)))
     return NotificationMessage::tell("This match cannot be played. Please choose its overs again.");
-  takeChosenGround();  // the rules have brought their own
+  takeChosenGround();  // again, because `chooseRules` has set another ground
   GameUtility::playButtonSound();
   engine::preferences::set("CurrentCountry", yourTeamIndex);
   engine::preferences::set("OpponentCountry", opponentTeamIndex);

@@ -128,7 +128,7 @@ void LoadGameMenu::WTCButton() {
 
 void LoadGameMenu::levelCareerButton() { LevelGenrationHandler::open(); }
 
-// Against others.
+// Contests against other players.
 
 void LoadGameMenu::gotoZCLDashboard() {
   ZCLDashboard& contests = ZCLDashboard::open();

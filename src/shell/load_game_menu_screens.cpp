@@ -43,7 +43,7 @@ void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
   comesBack ? EnableMenuAd() : DisableMenuAd();
   if (comesBack) OnBackToMenu.raise();
 
-  // The main screen lies below all others, and the settings open over the screen from which they are asked for.
+  // The main screen stays open below all others. The settings open on top of the screen from which they are opened.
   const bool staysBelow = &showAnim == &settingScreen && before != &selectStadiumScreen;
   if (before && before != &mainmenuAnim && !staysBelow) before->hide();
   if (comesBack) ShouldShowDailyLogin ? ActivateDailyLoginBonus() : showNewDay();
@@ -59,7 +59,7 @@ void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
 void LoadGameMenu::opened(const Screen& screen) {
   if (&screen == &mainmenuAnim) {
     gameSettingAnim.hide();
-    playerCustomisationScreen.hide();  // the modes open it over their own screens
+    playerCustomisationScreen.hide();  // the modes open it on top of their own screens
     MenuAnimation::instance->showPlayers();
   }
   if (&screen == &teamSelectionAnim) adAt(AdSpotName::TeamSelection);

@@ -16,7 +16,8 @@ namespace {
 
 const std::vector<std::string> odiImages{"loading/floodlights", "loading/stumps", "loading/bat"};
 
-/// Of the scene that opens, or else of the match's mode. It says enough: no messages run below it.
+/// The picture of the next scene or of the match's mode; empty where there is none. With such a picture the screen
+/// shows no messages.
 std::string_view ownPicture() {
   const std::string_view ofScene = ScreenManager::sm->loadingPicture;
   return ofScene.empty() ? PlayedMode::ofMatch().loadingPicture() : ofScene;
@@ -54,7 +55,8 @@ engine::Routine LoadingScreenManager::showMessages() {
 
 void LoadingScreenManager::next(std::string_view nextscene, std::string_view lastloadedlevel) {
   MyDebug::_log("LOAD SCENE :: ", nextscene);
-  // A picture of its own is all that one sees on the way to such a scene; the way back has a bar that suits it.
+  // On the way to a scene with its own picture, nothing else is shown. On the way back there is a progress bar in a
+  // matching colour.
   background.setShown(scenes::needsOf(nextscene).loadingPicture.empty());
   fillBar.setStyle(scenes::needsOf(lastloadedlevel).loadingPicture.empty() ? "progress" : "progressGold");
   run(DisplayLoadingScreen(std::string(nextscene)));
@@ -62,7 +64,7 @@ void LoadingScreenManager::next(std::string_view nextscene, std::string_view las
 
 engine::Routine LoadingScreenManager::DisplayLoadingScreen(std::string target) {
   showProgress(0);
-  // What loads here is one long frame: it begins when there is something to look at.
+  // Loading can freeze the screen for a while, so it begins only when the picture is visible.
   co_await engine::until([] { return !ScreenManager::sm->isCovered(); });
   engine::SceneLoad load = engine::loadScene(target);
   while (!load.isReady()) {

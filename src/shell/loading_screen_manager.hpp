@@ -6,10 +6,11 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// The scene between two others: a picture, how far the next one is, and what the ground is up to meanwhile.
+/// The loading screen between two scenes. It shows a picture, the progress, and messages about the preparations at the
+/// ground.
 class LoadingScreenManager : public engine::Single<LoadingScreenManager> {
  public:
-  /// Brings up the next scene, which takes this one's place.
+  /// Loads the next scene, which replaces this one.
   void next(std::string_view nextscene, std::string_view lastloadedlevel);
 
  private:

@@ -5,11 +5,11 @@
 #include "engine/component.hpp"
 #include "shell/button_layout.hpp"
 
-/// Places buttons by a layout that the scene file brings along, `layout="{...}"`, whatever the configuration says.
+/// Places buttons by the layout in the scene file, `layout="{...}"`, and ignores the one in the configuration.
 class MainMenuButtonsPosition : public engine::Component {
  public:
   void SetButtonsPositions();
-  /// Takes the built-in layout.
+  /// Switches to the built-in layout.
   void Init();
 
  private:

@@ -15,7 +15,7 @@ enum class ModelLOD;
 
 /// The two cricketers behind the main menu: the user's captain with his bat, and the opponent's in the field.
 ///
-/// They stand where the anchors are. The series screens take both men over by their holders.
+/// They stand at the anchors. The screens of a series use the same two men, through their holders.
 class MenuAnimation : public engine::Single<MenuAnimation> {
  public:
   using LookMap = Kova::Core::Common::PlayerInfo::LookMap;
@@ -23,21 +23,21 @@ class MenuAnimation : public engine::Single<MenuAnimation> {
   engine::Ref<Player> PlayerHolder1, PlayerHolder2;
   engine::Object& seriesPlayer1 = anchor("seriesPlayer1");
   engine::Object& seriesPlayer2 = anchor("seriesPlayer2");
-  /// They are wanted on the main screen.
+  /// True while the main screen shows the two men.
   bool _ShowPlayers = false;
 
-  /// Dresses and poses both, by the ids of their sides. On the first frame they are already moving.
+  /// Dresses both men and starts their animations. The parameters are the ids of their sides.
   void menuAnimationInit(std::string_view yourTeam, std::string_view oppTeam);
   void showPlayers();
   void showPlayers(int /*yourTeamIndex*/, int /*oppTeamIndex*/) {}
   void hidePlayers() {}
-  // In the kit of one of the sides that the menu has on offer.
+  // Dress a man in the kit of one of the sides in `LoadGameMenu::teamDataArray`.
   void showPlayer1(int yourTeamIndex);
   void showPlayer2(int oppTeamIndex);
-  /// Side by side in the middle, as the series screens have them.
+  /// Shows both men side by side in the middle, for the screens of a series.
   void showPair(int yourTeamIndex, int oppTeamIndex);
   void showPair(Team& yours, Team& theirs);
-  /// Nothing without a tournament in play.
+  /// Shows the captain of a side in a tournament. Does nothing where no tournament is being played.
   void showPlayerTournament(int yourTeamIndex, bool resetAnim, Team& teamInfo);
   void playerSwitch(Player& p, std::shared_ptr<ModelDefination> model, const LookMap& look,
                     std::shared_ptr<JerseyDefinition> jersey);

@@ -15,7 +15,7 @@ void MenuBtnItem::configure(const engine::Attributes& attributes) {
 }
 
 void MenuBtnItem::start() {
-  // Whatever has changed, the other reason may still hold.
+  // Both events check both reasons, because the other one may still apply.
   MenuUIManager::OnInternetRefresh.join(*this, [this](bool) { UpdateIconImage(); });
   MenuUIManager::OnLoginRefresh.join(*this, [this](bool) { UpdateIconImage(); });
   UpdateIconImage();

@@ -8,21 +8,21 @@
 #include "engine/ui/theme.hpp"
 #include "shell/button_layout.hpp"
 
-/// A mode's button on the main screen. A grey cover says why the mode cannot be played now, and explains it when it is
-/// pressed.
+/// The button of a mode on the main screen. Where the mode cannot be played now, a grey cover shows the reason, and
+/// explains it when it is pressed.
 class MenuBtnItem : public engine::Component {
  public:
   MenuButtonsName gameMode = MenuButtonsName::None;
 
-  /// False while this version lacks the way to play: nobody answers the button, or the scene behind it is not there.
+  /// True where this version of the game has the mode: the button has an action, and its scene exists.
   bool leadsSomewhere() const;
-  /// The large face fills a whole slot.
+  /// Chooses the large picture, which fills a whole slot, or the small one.
   void UpdateBtnImage(bool showBig);
   void UpdateIconImage();
   bool ShowNoInternetImg() const;
   bool ShowGuestProfileIcon() const;
   void OnClick();
-  /// What the mode pays at most; nothing for an empty text or "0".
+  /// Shows how many tickets the mode can pay. Shows nothing for an empty text or "0".
   void showTickets(std::string_view tickets);
   void markAsNew(bool isNew) { newBadge.setShown(isNew); }
 
@@ -37,6 +37,6 @@ class MenuBtnItem : public engine::Component {
   engine::ui::Widget& newBadge = widget<engine::ui::Widget>("newBadge");
   engine::ui::Text& rewardText = widget<engine::ui::Text>("rewardText");
   const std::string smallImg = btnImg.style()->name;
-  /// Where it leads, if it leaves the menu.
+  /// The scene that the button opens; empty where it stays in the menu.
   std::string scene;
 };

@@ -9,8 +9,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Makes a heavy screen below its own object when it is first asked for. The template is an attribute of the scene
-/// file.
+/// Creates a large screen below its own object, but only when it is first needed. The scene file names the template.
 class InstantiateScreen : public engine::Component {
  public:
   void InstantiatePrefab();
@@ -29,18 +28,18 @@ class InstantiateSettingScreen : public engine::Single<InstantiateSettingScreen,
 
 class InstantiateStadiumSelection : public engine::Single<InstantiateStadiumSelection, InstantiateScreen> {
  public:
-  /// Makes it, if it is not there yet, and shows it.
+  /// Creates the screen, if there is none yet, and shows it.
   void InstantiatePrefab();
   void show();
   void hide();
 };
 
-/// Makes its screen as it starts, and hides itself with it.
+/// Creates its screen at the start and hides it again together with itself.
 class InstantiateStadiumScreen : public InstantiateScreen {
   void start() override;
 };
 
-/// Pages of which the back key shows the one before.
+/// A sequence of pages. The back key shows the page before.
 class DeviceKeyListener : public engine::Component {
  public:
   engine::Ref<engine::Object> Now;
@@ -51,12 +50,13 @@ class DeviceKeyListener : public engine::Component {
   void GoBack();
 };
 
-/// Four pictures to leaf through.
+/// Four pages of pictures.
 class PopupHandler : public engine::Component {
  public:
   using Action = std::function<void()>;
 
-  /// Opens on the page that was seen last. The actions of earlier calls stay.
+  /// Opens the page that was seen last. `closed` runs when the pages are closed, after the actions of all earlier
+  /// calls.
   void Show(Action closed);
   void OnHide();
   void onNextClick() { turn(1); }

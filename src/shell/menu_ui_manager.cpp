@@ -59,7 +59,8 @@ void MenuUIManager::refreshInForeground() {
   if (isOnline || !ShellConfig::get().allowPlayWithoutNet) OnInternetRefresh.raise(isOnline);
 }
 
-/// What stood elsewhere under an earlier layout leaves nothing behind, and who stands beside nobody has the whole slot.
+/// Puts all buttons into their places. The old layout is cleared first. A half button without a neighbour gets the
+/// whole slot.
 void MenuUIManager::SetButtonsPositions() {
   const auto layout = engine::json::read<ButtonLayout>(ShellConfig::get().menuBtnsConfig);
   if (!layout) return MyDebug::logError("The layout of the main menu cannot be read");
@@ -146,7 +147,7 @@ void MenuUIManager::OnClickAddEnergy() {
   GameUtility::playButtonSound();
 }
 
-// The gate.
+// The check before a mode opens.
 
 bool MenuUIManager::ShowNoInternetORGuestProfilePopup(std::string_view currentmode, bool checkOnlyNet) {
   if (!GameUtility::IsInternetAvailable() && !ShellConfig::get().allowPlayWithoutNet &&

@@ -14,19 +14,21 @@ enum class MenuButtonsName;
 class MenuBtnItem;
 class PopupHandler;
 
-/// The frame of the main screen: the player's coins and tickets, the buttons of the modes in their places, and the gate
-/// that each mode's entry passes first.
+/// The frame of the main screen: the player's coins and tickets, the buttons of the modes in their places, and the
+/// check that each mode makes before it opens.
 class MenuUIManager : public engine::Single<MenuUIManager> {
  public:
-  /// False: something is missing, and buttons must show it.
+  /// Raised when the connection, or the login, was checked. False means that it is missing, and the buttons must show
+  /// that.
   static inline engine::Event<bool> OnInternetRefresh, OnLoginRefresh;
 
-  /// Plain digits: the daily bonus counts on from them.
+  /// Must only contain digits, because the daily reward reads this number and counts on from it.
   engine::ui::Text& Txt_Coins = widget<engine::ui::Text>("coins");
   engine::ui::Text& Txt_Tickets = widget<engine::ui::Text>("tickets");
   engine::Ref<PopupHandler> InfoGraphicPopup;
 
-  /// True where a dialog has said why the mode, a name of `MenuButtonsName`, cannot be opened now.
+  /// Checks whether a mode can be opened. `currentmode` is a name of `MenuButtonsName`. Where it cannot, a dialog says
+  /// why, and the result is true.
   bool ShowNoInternetORGuestProfilePopup(std::string_view currentmode, bool checkOnlyNet);
   void ShowErrorPopup();
   void OnClickRetryInternet();
@@ -37,12 +39,12 @@ class MenuUIManager : public engine::Single<MenuUIManager> {
   void RefreshEconomyUI(Wallet wallet);
   void SetupWinningTexts();
   void SetButtonsPositions();
-  /// Null where the screen has none.
+  /// The button of a mode, or null where the main screen has none.
   MenuBtnItem* buttonOf(MenuButtonsName mode) const;
 
   // Buttons of the frame. The card mode's screens press some of them, too.
   void OnClickBG();
-  /// What explains coins or tickets lies over the menu.
+  /// True while the explanation of coins or tickets is open.
   bool isInfoOpen() const;
   void OnClickTicketsInfo();
   void OnClickCoinsInfo();

@@ -18,7 +18,7 @@ void call(const Action& action) {
   if (action) action();
 }
 
-/// One button, which refills the retries and leaves the screen.
+/// Shows the last message, when no retries are left. Its button resets their number and leaves the screen.
 void lastWord(int& retries, const Action& leave, std::string_view title, std::string_view message) {
   ModalPanel::Instance().Alert(
       false, title, message,

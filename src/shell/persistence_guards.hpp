@@ -3,9 +3,9 @@
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 
-// For objects of the first scene that outlive it.
+// Components for objects of the first scene that must outlive it.
 
-/// Keeps its object, and is done.
+/// Keeps its object when the scene ends, and then removes itself.
 class DontDestroyOnLoad : public engine::Component {
   void wake() override;
 };
@@ -14,7 +14,7 @@ class DontDestroy : public engine::Component {
   void wake() override { object.keepAcrossScenes(); }
 };
 
-/// Of several in one run the first stays: the first scene may be opened again.
+/// Keeps its object when the scene ends. If the first scene is opened again, the new copy is deleted.
 class SplashAudio : public engine::Single<SplashAudio> {
  public:
   static inline engine::Ref<SplashAudio>& sa = instance;
@@ -23,7 +23,7 @@ class SplashAudio : public engine::Single<SplashAudio> {
   void wake() override;
 };
 
-/// Stands on the loading scene, which somebody may want to end early.
+/// Belongs to the loading scene, so that other code can end that scene early.
 class LoadingDestroyer : public engine::Single<LoadingDestroyer> {
  public:
   static void UnloadLoadingScene();

@@ -7,16 +7,17 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// The one loading overlay of the menus: blocks the screen while a request runs. A small panel beside it tells that
+/// The loading overlay of all menus. It blocks the screen while a request runs. A small panel beside it says that
 /// transactions are being synced.
 class PvpLoadingScreen : public engine::Single<PvpLoadingScreen> {
  public:
   static bool IsVisible();
 
   void Show();
-  /// Hides itself after some seconds of game time, unless it was shown anew, and then runs the action.
+  /// Shows the overlay for some seconds of game time, and then runs the action. Both are cancelled if the overlay is
+  /// shown again meanwhile.
   void Show(float hideAfter, std::function<void()> retrythisMethod = {});
-  /// With dots that come and go.
+  /// Shows a message, followed by moving dots.
   void Show(std::string_view message);
   void Hide();
   void ShowSync();

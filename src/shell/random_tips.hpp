@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// Tips for screens on which one waits.
+/// Tips for loading screens.
 struct RandomTips {
-  /// With its number as a heading; none of the three before.
+  /// A random tip under its number. It differs from the last three.
   static std::string Next();
 };

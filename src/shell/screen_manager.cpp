@@ -42,7 +42,7 @@ void ScreenManager::sceneLoaded(std::string_view scene) {
 
 void ScreenManager::LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP) {
   if (isUnderWay) return MyDebug::_log("A scene is being loaded already, not ", levelname);
-  // The configuration of a host may open a mode that this version does not have.
+  // A configuration from a server may open a mode that this version does not have.
   if (!scenes::exists(levelname)) return MyDebug::logError("There is no scene " + std::string(levelname));
   isUnderWay = true;
   SFXManager::instance->StopAll();
@@ -58,7 +58,7 @@ void ScreenManager::LoadGameScene(std::string_view levelname, std::string_view l
     engine::time::setScale(GameUtility::NormalTimeScale());
     if (!fromMP) levelname = scenes::lobby;
   }
-  engine::time::releaseAll();  // a match that stands still would hold the fade
+  engine::time::releaseAll();  // the cover could not fade in while a match is stopped
   LoadRoutine.stop();
   LoadRoutine = run(switchScene(std::string(levelname), std::string(lastLoadedScene)), engine::WhenHidden::goesOn);
 }
@@ -68,7 +68,7 @@ void ScreenManager::makeRoomFor(const scenes::Needs& target) {
   const auto& meshes = ModelCustomizationHandler::instance;
   if (target.frees & scenes::auctionRoom && AuctionBundleHandler::instance)
     AuctionBundleHandler::instance->UnloadAssetBundle();
-  // The next match dresses everybody anew, with what the user has changed meanwhile.
+  // The looks are freed, because the user may change players and kits before the next match.
   if (target.frees & scenes::dressedPlayers && AllModelDefinations::amd) AllModelDefinations::amd->CleanupConfigList();
   if (target.frees & scenes::grounds && grounds) grounds->DestroyInstance();
   if (target.frees & scenes::cricketersMeshes && meshes) meshes->DestroyPlayersDataOnLoad();
@@ -81,7 +81,7 @@ engine::Routine ScreenManager::switchScene(std::string target, std::string left)
   m_blackScreenCover.show();
   const engine::RoutineHandle fade = run(cover.FadeIn(), engine::WhenHidden::goesOn);
   co_await engine::until([fade] {
-    engine::time::releaseAll();  // the match that is being left may still stop time, with an offer or a question
+    engine::time::releaseAll();  // an offer or question of the old match may have stopped time again
     return !fade;
   });
   engine::loadScene(scenes::loading).open();

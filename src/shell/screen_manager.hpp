@@ -10,20 +10,20 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// The one switch between scenes: covers the picture, frees what the next scene does not need, and lets the loading
-/// scene bring it up. Lives for the whole run.
+/// Switches between scenes: covers the screen, frees what the next scene does not need, and lets the loading scene load
+/// it. There is one, as long as the game runs.
 class ScreenManager : public engine::Single<ScreenManager> {
  public:
   static inline engine::Ref<ScreenManager>& sm = instance;
 
-  /// Runs until a little after the cover is gone. Empty: no switch runs.
+  /// The switch that is running. It ends shortly after the cover has gone. Empty where there is none.
   engine::RoutineHandle LoadRoutine;
-  /// Of a scene that brings its own, on the way there or back; else empty.
+  /// The picture for the loading screen, if the scene at either end of the way has one; otherwise empty.
   std::string_view loadingPicture;
-  /// The update dialog has been seen in this run.
+  /// True once the dialog about an update was shown in this run.
   bool hasShwonUpdatePopUp = false;
 
-  /// Refused while another switch is on its way.
+  /// Switches to a scene. Does nothing while another switch is under way.
   void LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP = false);
   bool isCovered() const { return m_blackScreenCover.isShown(); }
 
@@ -38,13 +38,14 @@ class ScreenManager : public engine::Single<ScreenManager> {
   bool isUnderWay = false;
 };
 
-/// Frees at quiet moments what frees itself nowhere else: the textures of sides and grounds that are gone.
+/// Frees the textures of sides and grounds that are no longer used, some seconds after `collectGC`. Everything else
+/// frees itself.
 class GarbageCollection {
  public:
   static inline engine::Global<GarbageCollection> instance;
 
   void collectGC(int seconds);
-  /// Until the next call of that.
+  /// Only changes what `LogMode` reports, until the next `collectGC`.
   void DisableGC() { isEnabled = false; }
   void LogMode() const;
 
@@ -52,7 +53,7 @@ class GarbageCollection {
   bool isEnabled = true;
 };
 
-/// What the main menu must know about the match that was left.
+/// What the main menu must know about the match that has just been left.
 class ReturningFromGameScene {
  public:
   static inline engine::Global<ReturningFromGameScene> instance;
@@ -60,7 +61,7 @@ class ReturningFromGameScene {
   bool mpIsReturningFromGameScene = false;
 };
 
-/// The lines of the loading screen. On the way out of a match it has none.
+/// The messages of the loading screen. On the way out of a match there are none.
 struct LoadingScreenMessage {
   static constexpr std::array loadingMsgs{
       "Teams have arrived at the stadium...",        "Ground staff is preparing the pitch...",
@@ -68,7 +69,7 @@ struct LoadingScreenMessage {
       "Captains are inspecting pitch condition...",  "Teams are getting ready to play a match...",
       "Looks like it's going to be a great game...",
   };
-  /// Of the next one.
+  /// The index of the next message.
   static inline engine::PerGame<std::size_t> index = 0;
   static inline engine::PerGame<bool> calledFromGamescene = false;
 };

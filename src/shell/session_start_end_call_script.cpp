@@ -10,7 +10,7 @@ ENGINE_COMPONENT(SessionStartEndCallScript)
 
 void SessionStartEndCallScript::appPaused(bool paused) {
   noteScreen();
-  if (paused) return AnalyticsEventSystem::TDEnd_Session(currentScreen, "False");  // no screen blames an ad
+  if (paused) return AnalyticsEventSystem::TDEnd_Session(currentScreen, "False");  // never because of an ad
   MyDebug::_log("CURRENT SCREEN ON RESUME IS ", currentScreen);
   AnalyticsEventSystem::TDStart_session();
 }

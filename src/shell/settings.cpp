@@ -53,7 +53,7 @@ constexpr const char* kNeedsCard = "This computer has no graphics card for it.";
 constexpr const char* kNeedsMemory = "This computer has too little memory for it.";
 
 UserPreferences& stored() { return *UserPreferences::p; }
-/// More pictures a second than the game has frames.
+/// True where this device may offer the highest frame rate, with more pictures a second than the game has frames.
 bool mayBeUltra() { return engine::highestQuality() > 0 && LoadGameMenu::GetRamCategory() > 0; }
 bool isInMenu() { return GameUtility::CurrentScene() == scenes::menu; }
 
@@ -67,7 +67,7 @@ void Settings::wake() {
   if (isLowEnd && (GameUtility::IsGameSceneRunning() || !CoreConfig::get().lowEndReplaySettings)) replayOptionGo.hide();
 }
 
-// What is on offer.
+// The rows of choices.
 
 Settings::Row& Settings::row(std::string_view name) const { return anchor(name).component<Row>(); }
 
@@ -76,7 +76,7 @@ void Settings::offer(std::string_view name, void (Settings::*chosen)(int), int s
   row(name).ButtonClick(selected);
 }
 
-/// Who presses what this device cannot have is told so.
+/// Makes a choice pale where this device cannot offer it. It can still be pressed, and then says why.
 void Settings::showAsOffered(std::string_view name, int choice, bool isOffered) const {
   constexpr float kPale = 0.35f;
   dynamic_cast<engine::ui::Widget&>(row(name).object.child(choice)).opacity = isOffered ? 1 : kPale;
@@ -96,7 +96,7 @@ void Settings::generateView() {
   offer("graphics", &Settings::chooseTexture, quality / 2);
   offer("frameRate", &Settings::chooseFrameRate, quality % 2);
   selectedTextureQuality = quality / 2;
-  selectedFPS = quality % 2;  // also where this device cannot show it
+  selectedFPS = quality % 2;  // kept even if this device cannot show so many frames
   for (int level = 1; level < 4; ++level) showAsOffered("graphics", level, engine::highestQuality() > 0);
   showAsOffered("frameRate", 1, mayBeUltra());
   isShowingStored = isGraphicsUpdated = false;
@@ -174,9 +174,9 @@ void Settings::OnNavigate() {
   MangeBattingUI();
 }
 
-// The ways out.
+// Leaving the screen.
 
-/// On each of them, since the object is hidden.
+/// Stores the graphics quality. Called whenever the screen is hidden, so for every way of leaving it.
 void Settings::storeQuality() {
   if (isGraphicsUpdated) stored().setVisualQuality(2 * selectedTextureQuality + selectedFPS);
 }
@@ -220,7 +220,7 @@ void Settings::OnClickNext() {
   LoadGameMenu::instance->loadStadiumSelectScreen();
 }
 
-// Tutorial and developers.
+// The tutorial, and the hidden buttons for developers.
 
 void Settings::StartTutorialButton() {
   if (isInMenu())

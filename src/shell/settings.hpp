@@ -7,45 +7,45 @@
 
 class HorizontalButtonsLayout;
 
-/// What the player sets: sound, replays, the commentary's language, his controls, and how much the graphics show. The
-/// main menu has one such screen behind its gear and one on the way into a match, the match another over its pause.
+/// The settings screen: sound, replays, the commentary's language, controls and graphics. There are three such screens:
+/// behind the gear of the main menu, on the way to a match, and in a paused match.
 ///
-/// Sound, replays, language and controls are stored as they are chosen, the graphics when the screen is left.
+/// Sound, replays, language and controls are stored at once, the graphics when the player leaves the screen.
 class Settings : public engine::Component {
  public:
   using Row = HorizontalButtonsLayout;
 
-  /// The one that was shown last in this scene.
+  /// The settings screen that was shown last in this scene.
   static engine::Ref<Settings> instance;
   static engine::Ref<Row> commentryLayout;
 
-  /// Shows what is stored. The rows are pressed for that, as by a tap.
+  /// Shows the stored settings. To do so, it presses the buttons as a tap would.
   void generateView();
-  /// 1 to 5, as in `ControlType`.
+  /// Chooses the control scheme, 1 to 5 as in `ControlType`.
   void OnClickBattingControl(int battingindex);
   void MangeBattingUI();
   void OnNavigate();
   void Navigate() {}
 
   void OnClickBackButton();
-  /// By the way back that this screen has.
+  /// Leaves the screen in the way that fits its place: menu, way to a match, or pause.
   void leave();
-  // On the way into a match.
+  // Buttons of the screen on the way to a match.
   void OnClickBack();
   void OnClickNext();
 
-  /// Recording and graphics as they are stored.
+  /// Applies the stored settings for recording and graphics.
   static void ApplySettings();
-  /// Stored, and heard at once.
+  /// Switches the sound, at once and for later starts.
   static void setSound(bool on);
-  /// English or Hindi, from the next match on.
+  /// Sets the language of the commentary, English or Hindi. It changes with the next match.
   static void setCommentary(bool english);
 
   // The tutorial is off in this version, and its button hidden.
   void StartTutorialButton();
   static void tutorialYes();
 
-  // For developers, behind unmarked places; in the main menu only.
+  // For developers: invisible buttons, in the main menu only.
   void cheatModeTapBtn();
   void logging();
   void HandleFpsViewerVisibility();
@@ -75,7 +75,7 @@ class Settings : public engine::Component {
 
   int selectedTextureQuality = 2;
   int selectedFPS = 0;
-  /// By a tap, not by showing what is stored.
+  /// True once the player has changed the graphics. Showing the stored settings does not count.
   bool isGraphicsUpdated = false;
   bool isShowingStored = false;
   int cheatModeTaps = 0;

@@ -4,7 +4,7 @@
 
 #include "core/config.hpp"
 
-/// Menus, updates and the tutorial.
+/// Settings for menus, updates and the tutorial.
 struct ShellConfig : Config<ShellConfig> {
   /// Layout of the main menu's buttons; see `QxAppConfig::defaultmenuButtonsConfig`.
   std::string menuBtnsConfig;

@@ -7,14 +7,14 @@
 #include "engine/ui/controls.hpp"
 #include "engine/ui/widget.hpp"
 
-/// The main menu's sign-in panel: who plays, a button for the guest, a warning for who is offline, and the choice
-/// between the progress on this device and that of the account.
+/// The sign-in panel of the main menu. It shows the player, a button for guests, and a warning without a connection. It
+/// also asks whether to keep the progress on this device or that of the account.
 class SignInUIManager : public engine::Single<SignInUIManager> {
  public:
   void UpdateProfileStatus(const std::shared_ptr<UserProfile>& profile, bool onLogout);
   void SetDataAtRiskWarning(const UserProfile& profile);
   void BackToMenu();
-  /// `profile` is the server's.
+  /// Asks which progress to keep. `profile` is the one on the server.
   void ShowExistingDataPopup(const std::shared_ptr<UserProfile>& profile);
   void OnClickKeepServerData();
   void OnClickKeepLocalData();

@@ -74,11 +74,11 @@ void SplashSceneScript::showSigningIn() {
 
 void SplashSceneScript::LoadMainMenuWithNet() {
   if (!mayPlay()) return OnNoInternetConnection();
-  ModalPanel::Instance().ClosePanel();  // its button would speak to this screen
+  ModalPanel::Instance().ClosePanel();  // its button would call this screen, which is about to end
   engine::loadScene(scenes::menu).open();
 }
 
-// Sign-in and connection, beside the wait.
+// Sign-in and connection, which run while the scene waits.
 
 void SplashSceneScript::OnGpGLogin(bool /*isFirstAttempt*/) {
   isGpLoggedIn = true;
@@ -107,7 +107,7 @@ void SplashSceneScript::OnGpGFailedLogin(const std::string& failureReason, bool 
 
 void SplashSceneScript::GoogleSignIn() {
   if (isWaitingTimeELapsed) return LoadMainMenuWithNet();
-  if (isGpLoggedIn || !CoreConfig::get().enableGPGloginOnSplash) return;  // the wait goes on, and opens the menu
+  if (isGpLoggedIn || !CoreConfig::get().enableGPGloginOnSplash) return;  // the wait opens the menu
   showSigningIn();
   GPGLoginManager::instance->m_SignIn("auto", "splash", false);
 }
@@ -152,7 +152,7 @@ engine::Routine SplashSceneScript::NoInternetFlowForFirstTime() {
   return CheckInternet(2);
 }
 
-// Behind the picture.
+// Hidden buttons.
 
 void SplashSceneScript::enablelogs() {
   constexpr int kOn = 17;

@@ -9,17 +9,18 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// The first scene's controller: waits for the databases and for the sign-in, and then opens the main menu.
+/// Controls the first scene: waits for the databases and the sign-in, and then opens the main menu.
 class SplashSceneScript : public engine::Single<SplashSceneScript> {
  public:
   void LoadMainMenuWithNet();
   void OnNoInternetConnection();
   void ShowPopup(std::string_view msg, std::string_view heading, std::function<void()> retry);
-  /// Signs in where that is still awaited. Once the wait is over, it opens the menu instead.
+  /// Starts the sign-in, unless it has succeeded already. If the scene has waited long enough, it opens the menu
+  /// instead.
   void GoogleSignIn();
   void OnClickRetryInternet();
 
-  /// The hidden switch of the developers' log: 17 taps turn it on, one more off.
+  /// A hidden switch for the developers' log: 17 taps turn it on, one more turns it off.
   void enablelogs();
   void exitFromGame();
 
@@ -39,19 +40,19 @@ class SplashSceneScript : public engine::Single<SplashSceneScript> {
   engine::ui::Widget& GoSigningIn = widget<engine::ui::Widget>("signingIn");
   engine::ui::Text& SiginText = widget<engine::ui::Text>("signInText");
   engine::ui::Widget& retryNetPopup = widget<engine::ui::Widget>("retryNetPopup");
-  /// Above the dialog, which would leave no way out.
+  /// A way to quit. It is in front of the dialog about the missing connection, which has none.
   engine::ui::Widget& quitButton = widget<engine::ui::Widget>("splashExit");
   engine::ui::Text& Txt_VersionNumebr = widget<engine::ui::Text>("version");
   bool isGpLoggedIn = false;
   bool isGpLoginFailed = false;
   bool netFirstAttemptExecuted = false;
   bool isWaitingTimeELapsed = false;
-  /// Looks for the network after a while. Either this runs or a dialog asks, never both.
+  /// The routine that checks the connection after a while. It never runs while a dialog asks about the connection.
   engine::RoutineHandle attempt;
   int taps = 0;
 };
 
-/// A menu that is opened without the start-up wait goes through the first scene.
+/// Opens the first scene instead of the menu, if the game has not gone through it yet.
 class LoadSplashIfNeeded : public engine::Component {
   void wake() override;
 };

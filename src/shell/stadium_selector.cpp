@@ -20,7 +20,7 @@
 
 namespace {
 
-/// Those that come with the game have pictures of their own.
+/// The picture of a ground. Only built-in grounds have their own.
 std::string previewOf(const std::string& id) {
   return StadiumAssetBundlesHandling::isBuiltIn(id) ? "ground/" + id : "loading/ground";
 }
@@ -71,7 +71,7 @@ void StadiumSelector::disable() {
   OnSelectStadiumCallback.clear();
 }
 
-// Grounds.
+// Choosing the ground.
 
 void StadiumSelector::showTiles(bool hasAuthorityToInput) {
   if (allStadiumsItems.empty()) makeTiles();
@@ -81,7 +81,7 @@ void StadiumSelector::showTiles(bool hasAuthorityToInput) {
   }
 }
 
-/// In the order that the configuration gives them; it may keep one out.
+/// Creates the tiles, in the order of the configuration. It can also leave grounds out.
 void StadiumSelector::makeTiles() {
   StadiumInfo::Records grounds;
   for (const auto& [id, ground] : StadiumInfo::allStadiums) {
@@ -128,10 +128,10 @@ void StadiumSelector::nextElement(float value) {
 }
 void StadiumSelector::previousElement(float value) { content.setPosition(content.position() - value); }
 
-// Pitch and time of day.
+// Choosing pitch and time of day.
 
 void StadiumSelector::setPitchCondition(int index) {
-  if (index < 0 || index >= std::ssize(PitchType::allPitches)) return;  // the other device may send anything
+  if (index < 0 || index >= std::ssize(PitchType::allPitches)) return;  // the other device could send any number
   _stadiumPitchCondition = *engine::at(PitchType::allPitches, index);
   OnPitchSelectionCallback.raise(index);
 }
@@ -144,7 +144,7 @@ void StadiumSelector::setDNMode(int index) {
   OnSelectDnModeCallback.raise(index);
 }
 
-// On to the match.
+// Paying, and starting the match.
 
 bool StadiumSelector::isFree() const {
   return isMpMode || !_currentSelectedStadium.config || _currentSelectedStadium.config->isUnlocked;

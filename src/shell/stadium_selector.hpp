@@ -15,22 +15,22 @@ class HorizontalButtonsLayout;
 class StadiumItem;
 class StadiumUnlockPanel;
 
-/// Where, on what pitch and at what time of day the match is played. A locked ground costs coins each time. The lobby
-/// of realtime matches shows it too, with the grounds that come with the game, all free.
+/// The screen that chooses the ground, the pitch and the time of day of the match. A locked ground costs coins for each
+/// match. The lobby of realtime matches shows it, too, with only the built-in grounds, which are free.
 class StadiumSelector : public engine::Single<StadiumSelector> {
  public:
   using Action = std::function<void()>;
   using Row = HorizontalButtonsLayout;
 
-  // The choice.
+  // What has been chosen.
   StadiumInfo _currentSelectedStadium;
   PitchType _stadiumPitchCondition;
   MatchTime _stadiumMatchCondition;
   bool isMpMode = false;
-  /// "" while nothing is to be paid.
+  /// The currency in which the ground will be paid; "" where there is nothing to pay.
   std::string selectedCurrencyForUnlocking;
 
-  /// With the index of the button.
+  /// Raised with the index of the pressed button.
   engine::Event<int> OnSelectDnModeCallback, OnPitchSelectionCallback;
   engine::Event<StadiumItem&> OnSelectStadiumCallback;
 
@@ -38,7 +38,8 @@ class StadiumSelector : public engine::Single<StadiumSelector> {
             const std::function<void(StadiumItem&)>& OnSelectStadium = {}, Action OnNext = {}, bool isMpMode = false,
             bool hasAuthorityToInput = true);
   void SetStadium(std::string_view id);
-  // Positions count all tiles, and are the same on every device. None where there is no such ground on offer.
+  // A position is the index among all tiles, and the same on every device. The two lookups return null where there is
+  // no such ground.
   int positionOf(const StadiumItem& item) const;
   StadiumItem* itemAt(int position) const;
   StadiumItem* GetStadiumItem(std::string_view stadiumId) const;
@@ -49,13 +50,13 @@ class StadiumSelector : public engine::Single<StadiumSelector> {
   void OnClickNext();
   void OnClickBack();
   void NextButtonSFX();
-  /// After the unlock panel has been confirmed.
+  /// Called when the player has agreed to pay for the ground.
   void unlock(std::string_view currency);
   void loadToMainGame();
-  /// As the match begins. False where a price was not paid.
+  /// Pays for the ground when the match begins. Returns false where the price could not be paid.
   bool WalletDeduction();
 
-  // Moves the tiles.
+  // Move the row of tiles.
   void nextElement(float value);
   void previousElement(float value);
   void show();
@@ -74,6 +75,5 @@ class StadiumSelector : public engine::Single<StadiumSelector> {
   engine::ui::Button& back = widget<engine::ui::Button>("back");
   engine::Object& unlockPanel = anchor("unlockPanel");
   std::vector<engine::Ref<StadiumItem>> allStadiumsItems;
-  /// The last tile of the row.
   Action onNext;
 };

@@ -6,7 +6,7 @@
 #include "engine/ui/widget.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
-/// Asks for the price of a locked ground.
+/// Asks the player to pay for a locked ground.
 class StadiumUnlockPanel : public engine::Component {
  public:
   StadiumInfo selectedStadium;
@@ -14,9 +14,9 @@ class StadiumUnlockPanel : public engine::Component {
   void ShowPanel(const engine::ui::Sprite& itemImage, const StadiumInfo& stadium);
   void HidePanel();
   void OnClickPurchase();
-  /// Nothing can be watched for a ground.
+  /// Does nothing: a video cannot unlock a ground.
   void OnClickWatchVideo() {}
-  /// Says how much of a currency is missing.
+  /// Tells the player how much of a currency is missing.
   void tellShortage(std::string_view currency);
 
  private:

@@ -57,7 +57,7 @@ void PlayerScreenFitter::configure(const engine::Attributes& attributes) {
   player2.player = object.find(attributes("player2"));
   read(attributes, "p1ref1", player1.atRef1);
   read(attributes, "p1ref2", player1.atRef2);
-  read(attributes, "p2ref2", player2.atRef1);  // his two places are named the other way round
+  read(attributes, "p2ref2", player2.atRef1);  // for player 2 the scene files name the two places the other way round
   read(attributes, "p2ref1", player2.atRef2);
   read(attributes, "ref1", ref1);
   read(attributes, "ref2", ref2);

@@ -2,19 +2,19 @@
 
 #include "engine/component.hpp"
 
-// What keeps the stage behind a menu alive, and inside the picture.
+// Small movements of the scene behind a menu, and its fit to the shape of the window.
 
-/// Drifts slowly around the place where it stands.
+/// Moves its object slowly to and fro, around the place where it began.
 class BGAnimation : public engine::Component {
  protected:
   void configure(const engine::Attributes& attributes) override;
   void start() override { initialPosition = object.localPose().position; }
   void update() override;
-  /// From -1 to 1.
+  /// Advances the movement. Returns its state, from -1 to 1.
   float step();
 
   float maxUpandDown = 1;
-  /// Degrees a second, of which 360 are one round.
+  /// In degrees a second; 360 degrees are one full movement.
   float speed = 50;
 
  private:
@@ -22,14 +22,14 @@ class BGAnimation : public engine::Component {
   engine::vec3 initialPosition{0};
 };
 
-/// The same around its parent, and farther.
+/// Moves like `BGAnimation`, but around the parent of its object, and wider.
 class BGAnimation1 : public BGAnimation {
  private:
   void update() override;
 };
 
-/// Moves two objects to where they stand well on a picture of this shape. Each has its place on a narrow and on a wide
-/// one; in between it stands in between.
+/// Moves two objects to fit the shape of the window. Each has one place for a narrow window and one for a wide one; in
+/// between it stands in between.
 class PlayerScreenFitter : public engine::Component {
  private:
   struct Fitted {
@@ -46,7 +46,7 @@ class PlayerScreenFitter : public engine::Component {
   float ref1 = 4.0f / 3, ref2 = 16.0f / 9;
 };
 
-/// Copies of one thing do not move in step: the animator of each begins after up to three seconds.
+/// Delays the object's animator by up to three seconds, so that several copies do not move in step.
 class StartAnimaterand : public engine::Component {
  private:
   void start() override;

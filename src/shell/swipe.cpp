@@ -21,7 +21,7 @@ void Swipe::SetActive(bool state) {
 
 void Swipe::update() {
   isSwipeAvailable = false;
-  if (Standstill::isOn()) return beginAnew();  // a click that lets the match go on is no stroke
+  if (Standstill::isOn()) return beginAnew();  // a click that resumes the match is not a stroke
   if (Match::mmd && Match::mmd->HasJoyStickControl()) return;
   for (const Touch& touch : engine::input::touches()) {
     switch (touch.phase) {
@@ -48,7 +48,7 @@ void Swipe::update() {
 
 void Swipe::evaluate(const Touch& touch) {
   moved.try_emplace(touch.finger, touch);
-  beganT = began.try_emplace(touch.finger, touch).first->second;  // it may have landed while nothing was tracked
+  beganT = began.try_emplace(touch.finger, touch).first->second;  // the finger may have landed while swipes were off
   if (isProcessed[touch.finger]) return;
   const engine::vec2 way = touch.position - beganT.position;
   if (glm::length(way) <= minSwipeLength) return;

@@ -13,20 +13,20 @@ class SwipeGesture {
  public:
   engine::vec3 direction{0};
 
-  /// Whether the cosine of the angle between both directions is above the threshold.
+  /// True where the cosine of the angle to `wanted` is above the threshold.
   bool IsInDirection(engine::vec3 wanted, float magnitudeThreshold) const;
 };
 
-/// Turns each finger's movement over the match into at most one swipe, which everybody can read for one frame. Once the
-/// bowler lets go of the ball, a finger that is still down has another one.
+/// Turns the movement of each finger into at most one swipe, which can be read for one frame. When the bowler releases
+/// the ball, a finger that is still down can make another swipe.
 class Swipe : public engine::Single<Swipe> {
  public:
   static inline engine::Ref<Swipe>& swipe = instance;
-  /// The latest one.
+  /// The latest swipe.
   static inline engine::PerGame<SwipeGesture> swipeGesture;
   static inline engine::PerGame<bool> isSwipeAvailable = false;
 
-  /// Pixels that a finger must move: a quarter of an inch.
+  /// The shortest swipe in pixels: a quarter of an inch.
   float minSwipeLength = 50;
   std::map<int, engine::Touch> began;
   std::map<int, engine::Touch> moved;
@@ -34,7 +34,7 @@ class Swipe : public engine::Single<Swipe> {
   engine::Touch beganT;
 
   static void SetActive(bool state);
-  /// Fingers that are down may make another swipe, which begins where they are now.
+  /// Lets fingers that are down make another swipe, starting where they are now.
   void beginAnew();
 
  private:
@@ -44,14 +44,14 @@ class Swipe : public engine::Single<Swipe> {
   void forget(int finger);
 };
 
-/// Swipes to the left and right over a panel.
+/// Detects swipes to the left and right on a panel.
 class SwipeDetector : public engine::Component {
  public:
   engine::Ref<engine::Object> parentObject;
-  // Pixels.
+  // The shortest swipe, in pixels.
   float minSwipeDistX = 100;
   float minSwipeDistY = 100;
-  /// Where the finger that landed last began.
+  /// Where the last finger touched the screen.
   engine::vec2 startPos{0};
   std::function<void()> onSwipeLeft;
   std::function<void()> onSwipeRight;

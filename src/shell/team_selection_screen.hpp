@@ -3,12 +3,12 @@
 #include "engine/single.hpp"
 #include "shell/team_selector_ui.hpp"
 
-/// The main menu's choice of the two sides, whose captains stand behind it in their kits.
+/// The screen of the main menu that chooses the two sides. Their captains stand behind it in their kits.
 class TeamSelectionScreen : public engine::Single<TeamSelectionScreen> {
  public:
   using Action = TeamSelectorUI::Action;
 
-  /// In a live event both columns may step to the side of the other: they swap.
+  /// Shows the screen. In a live event, a column can choose the side of the other column; they then exchange sides.
   void Show(TeamSelectorUI::Teams teams, Action OnCLickNext, Action OnClickBack, int yourDefaultIndex,
             int oppDefaultIndex, bool isLiveEventMode);
   int yourTeamSelectedID() const { return selector().yourTeamIndex(); }
@@ -22,6 +22,7 @@ class TeamSelectionScreen : public engine::Single<TeamSelectionScreen> {
   TeamSelectorUI& selector() const { return teamSelector.component<TeamSelectorUI>(); }
 
   engine::Object& teamSelector = anchor("teamSelector");
-  /// The main screen is never switched off, and would be seen between the captains.
+  /// Screens that are hidden while this one is open. The main screen is one, since it would be visible between the
+  /// captains.
   std::vector<engine::Ref<engine::ui::Screen>> unseen;
 };

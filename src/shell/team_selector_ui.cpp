@@ -15,7 +15,7 @@ ENGINE_COMPONENT(TeamSelectorUI, action(&TeamSelectorUI::OnClickNextTeam), actio
 
 namespace {
 
-/// Of those who have one of these roles; 0.0 where nobody has.
+/// The average skill of the players with one of these roles; 0.0 where there are none.
 std::string rating(const Team& team, int PlayerInfo::* skill, const std::vector<std::string>& roles) {
   int sum = 0;
   int count = 0;

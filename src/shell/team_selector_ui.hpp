@@ -15,24 +15,24 @@
 
 class Team;
 
-/// Two columns, each with a side and arrows to the next one: yours and the opponent's. One device chooses both; in a
-/// realtime match each device chooses its own.
+/// Chooses two sides, the user's and the opponent's, in two columns with arrows. In a realtime match each device
+/// chooses only its own side.
 class TeamSelectorUI : public engine::Component {
  public:
   using Action = std::function<void()>;
   using Teams = std::vector<std::shared_ptr<Team>>;
 
-  /// The user has changed the side of that column by an arrow.
+  /// Raised when the user has changed that column's side with an arrow.
   engine::Event<> yourTeamSelectAction, oppTeamSelectAction;
 
-  /// A default that is none of the sides counts as the first. With `enableUniqueSelection` the arrows step over the
-  /// side that the other column shows.
+  /// Shows the columns. A default index without a side counts as 0. With `enableUniqueSelection`, the arrows skip the
+  /// side in the other column.
   void Show(Teams teams, bool enableUniqueSelection, Action OnClickNext, Action OnClickBack, int yourDefaultIndex,
             int oppDefaultIndex, bool isMpMode = false, std::string_view yourNameMp = {},
             std::string_view oppNameMp = {}, const Action& yourTeamSelectionMP = {});
   void OnClickNextTeam(bool yourTeam) { step(yourTeam, true); }
   void OnClickPrevTeam(bool yourTeam) { step(yourTeam, false); }
-  /// Without the rules of the arrows: shows what the other device has chosen.
+  /// Shows the side that the other device has chosen, without the rules for the arrows.
   void SelectedOption(int i, bool player1) { column(player1).selector.SetSelected(i); }
   void DisableSelectionButtons();
   void SetDefault(bool reversed);
@@ -66,7 +66,7 @@ class TeamSelectorUI : public engine::Component {
   std::string idOf(const Column& of) const;
   void step(bool yourTeam, bool next);
   void offer(bool yours);
-  /// The other column gives way.
+  /// Makes sure that the columns have different sides: the other column changes, or skips this side.
   void keepApart(bool yours);
   static void showTeam(Column& in, const Team& team, bool byArrow);
 

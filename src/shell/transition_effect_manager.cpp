@@ -25,7 +25,7 @@ engine::Routine TransitionEffectManager::play(float afterSeconds) {
   transitionEffect.show();
   engine::ui::play(transitionEffect, "sweepIn");
   constexpr float kCovers = 0.2f;
-  engine::holdPicture(kCovers);  // what comes next is seen behind the strip
+  engine::holdPicture(kCovers);  // the next view appears only behind the strip
   co_await engine::realSeconds(0.4f);
   engine::ui::hideWith(transitionEffect, "sweepOut");
 }

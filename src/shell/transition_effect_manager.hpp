@@ -3,13 +3,13 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Sweeps the logo over the screen between two views, at most once in a while.
+/// Moves the logo across the screen between two views. After each time it rests for a few seconds.
 class TransitionEffectManager : public engine::Single<TransitionEffectManager> {
  public:
   static inline engine::Ref<TransitionEffectManager>& TEM = instance;
 
   void PlayTransitionEffect(float afterSeconds);
-  /// A paused match shows nothing of it.
+  /// Shows or hides the pictures of the effect. Hidden while a match is paused.
   void HandleTransitionImages(bool show);
 
  private:

@@ -6,13 +6,14 @@
 #include "engine/global.hpp"
 #include "engine/time.hpp"
 
-/// The first-time tutorial's hints over a match. It never runs: nothing but the hints' own buttons shows one.
+/// Shows the hints of the first tutorial in a match. The tutorial never runs in this version, so most operations do
+/// nothing.
 class TutorialManager {
  public:
   static inline engine::Global<TutorialManager> instance;
 
   bool isFTUEActive = false;
-  /// The back key presses "yes" on a dialog.
+  /// True while the back key presses "yes" in a dialog.
   bool skipPaneBool = false;
   engine::Ref<engine::Object> takeRunPanel;
   engine::Ref<engine::Object> speedSelectionInfo;
@@ -22,7 +23,7 @@ class TutorialManager {
 
   void showPopUp() {}
   void showGoodluckScreen() {}
-  // Bowling
+  // Hints for bowling.
   void showSideSelection() {}
   void hideSideSelection() {}
   void showBouncePositionSelectionInfo(const std::function<void()>& /*closed*/ = {}) {}
@@ -36,7 +37,7 @@ class TutorialManager {
   void dragEndedBouncePosition() {
     if (onHiddenBouncePositionSelection) onHiddenBouncePositionSelection();
   }
-  // Batting
+  // Hints for batting.
   void ballTravellingOnPitch() {}
   bool checkForCorrectSwipe(int /*over*/) const { return true; }
   void hideSwipeToPlayShot() {}
@@ -47,19 +48,19 @@ class TutorialManager {
   void hideBattingRadarHUDInstructions2() {}
   void showPlay3Balls() {}
   void hidePlay3Balls() {}
-  /// Lends a reverse shot to whoever has none.
+  /// Shows the hint about special shots. Gives the player a reverse shot, if there is none left.
   void showSpecialShot();
-  /// After the second ball of the first over that the computer bowls.
+  /// Hides the hint about special shots. Called after the second ball of the first over that the computer bowls.
   void hideSpecialShot();
 
   void showTutorialCompletedToast() { show("tutorialCompletedToast"); }
   void hideTutorialCompletedToast() { hide("tutorialCompletedToast"); }
-  /// Leaves the match.
+  /// Ends the tutorial and leaves the match.
   void skipBtn();
   void tutorialOffButton();
 
  private:
-  /// The match stands still under a hint.
+  /// Shows a hint and stops the match meanwhile.
   void show(std::string_view hint);
   void hide(std::string_view hint);
 
@@ -68,7 +69,7 @@ class TutorialManager {
   engine::time::Hold stopped;
 };
 
-/// The screen of the hints; passes on what its buttons ask for.
+/// The screen with the hints. It passes on the presses of its buttons.
 class TutorialHints : public engine::Component {
  public:
   void skipBtn() { TutorialManager::instance->skipBtn(); }

@@ -8,17 +8,17 @@
 #include "core/my_debug.hpp"
 #include "engine/at.hpp"
 
-/// Chooses one of several things by a button for the next and one for the previous one, round and round.
+/// Chooses one of several items with two buttons, for the next and the previous one. After the last comes the first.
 template <class Item>
 class ArrowButtonedObjectSelector {
  public:
-  /// Indexes to step over.
+  /// Indices that the buttons skip.
   std::vector<int> AvoidInts;
-  /// Gets the chosen thing, and whether an arrow chose it.
+  /// Called with the chosen item, and whether a button has chosen it.
   std::function<void(const Item&, bool byArrow)> OnSelectAction;
 
   void SelectionArray(std::vector<Item> items) { selectionArray = std::move(items); }
-  /// -1 before any selection.
+  /// The index of the chosen item; -1 before any choice.
   int Selected() const { return selected; }
   void ChangeButton(bool next);
   void SetSelected(int index);

@@ -20,7 +20,7 @@ class ScrollItem : public engine::Component {
 /// A leaderboard: rows in `scrollContent`, and the player's own line.
 class DynamicScrollView : public engine::Single<DynamicScrollView> {
  public:
-  /// Places 1 to 3 have a medal.
+  /// Adds a row. Places 1 to 3 have a medal.
   void AddNewElement(int place, std::string_view userName, std::string_view scoreValue);
   void ClearOldElement();
 

@@ -48,7 +48,7 @@ void FadeCanvas::start() {
   begin();
 }
 
-/// From the full picture, whatever it showed before.
+/// Fades out from the highest alpha, whatever it was before.
 engine::Routine FadeImage::FadeOut() {
   m_canvas.opacity = maxAlpha;
   return Fade::FadeOut();

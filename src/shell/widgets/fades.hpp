@@ -3,7 +3,8 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Fades something between two alphas, at an even pace of game time. By itself, as its element says:
+/// Fades something in and out, between two values of alpha and at an even speed of game time. It can start by itself,
+/// as set in the scene file:
 ///
 ///     <FadeImage startsVisible="false" fadeOnAwake="true" speed="2"/>
 ///
@@ -13,7 +14,7 @@ class Fade : public engine::Component {
   float fadeSpeed = 1;  // alpha a second
   float minAlpha = 0;
   float maxAlpha = 1;
-  /// When a fade ends, the opposite one begins, for ever.
+  /// True to fade in and out forever.
   bool continuous = false;
 
   bool isVisible() const { return alpha() == maxAlpha; }
@@ -26,7 +27,7 @@ class Fade : public engine::Component {
 
   virtual float alpha() const = 0;
   virtual void setAlpha(float alpha) = 0;
-  /// Puts it into its first state, and fades from there if it is to.
+  /// Sets the first state, and fades from there if `fadeOnAwake` is set.
   void begin();
 
  private:
@@ -36,7 +37,7 @@ class Fade : public engine::Component {
   bool fadeOnAwake = false;
 };
 
-/// Fades the first image or panel on its object or below, such as the cover over a change of scene.
+/// Fades the first image or panel on or below its object, such as the cover between two scenes.
 class FadeCanvas : public Fade {
  private:
   void start() override;
@@ -48,7 +49,7 @@ class FadeCanvas : public Fade {
   engine::Ref<engine::ui::Widget> m_image;
 };
 
-/// Fades a widget with all below it, anew each time that it is shown.
+/// Fades a widget with everything below it. Starts again each time the widget is shown.
 class FadeImage : public Fade {
  public:
   engine::Routine FadeOut() override;

@@ -18,7 +18,7 @@ engine::Routine GraphicsRaycasterHandlingOnVisible::openWhenSeen(float wait) {
   menu.touchable = true;
 }
 
-/// With at least one of its corners.
+/// True where at least one corner of the menu is on the screen.
 bool GraphicsRaycasterHandlingOnVisible::isVisible() const {
   const engine::ui::Rect own = menu.rect();
   const engine::vec2 screen = engine::ui::screenUnits();

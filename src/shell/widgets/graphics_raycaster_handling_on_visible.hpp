@@ -4,11 +4,11 @@
 #include "engine/global.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Keeps fingers from the main menu until it has been on the screen for a moment: for the time of its entrance, so that
-/// no press seems lost. It stands on the menu's own widget.
+/// Blocks the main menu for touches until it has slid in, so that no press gets lost. It belongs on the menu's own
+/// widget.
 class GraphicsRaycasterHandlingOnVisible : public engine::Component {
  private:
-  /// The first menu of a run comes in more slowly.
+  /// Remembers whether the menu was open in this run: the first time it slides in more slowly.
   struct Run {
     bool hasSeenMenu = false;
   };

@@ -18,7 +18,8 @@ HoledSprite::HoledSprite() {
 
 void HoledSprite::lateUpdate() {
   const engine::ui::Rect own = hole.rect();
-  const vec2 start = -own.at, end = engine::ui::screenUnits() - own.at;  // of the screen, as seen from the hole
+  // The corners of the screen, relative to the hole.
+  const vec2 start = -own.at, end = engine::ui::screenUnits() - own.at;
   const engine::ui::Rect around[] = {{start, {end.x - start.x, -start.y}},
                                      {{start.x, own.size.y}, {end.x - start.x, end.y - own.size.y}},
                                      {{start.x, 0}, {-start.x, own.size.y}},

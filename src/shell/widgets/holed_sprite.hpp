@@ -5,7 +5,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// A spotlight: shades the picture around its own widget, which is the hole.
+/// A spotlight: darkens the screen around its own widget.
 class HoledSprite : public engine::Component {
  public:
   HoledSprite();
@@ -20,7 +20,7 @@ class HoledSprite : public engine::Component {
 };
 class HoledSprite2 : public HoledSprite {};
 
-/// Shows and hides a widget by its opacity, so that it keeps its place.
+/// Shows and hides a widget by its opacity, so that its place stays reserved.
 class HideByAlpha : public engine::Component {
  public:
   bool IsShown() const { return cg.opacity > 0.9f; }

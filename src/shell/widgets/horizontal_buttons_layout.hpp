@@ -8,7 +8,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 
-/// A row of buttons of which one is on, such as LOW, MEDIUM and HIGH. It stands on the element that holds them:
+/// A row of buttons of which one is selected, such as LOW, MEDIUM and HIGH. It belongs on the element around them:
 ///
 ///     <row style="segments" component="HorizontalButtonsLayout">
 ///       <button style="segment">OFF</button><button style="segment">ON</button>
@@ -19,27 +19,27 @@ class HorizontalButtonsLayout : public engine::Component {
 
   HorizontalButtonsLayout();
 
-  /// How many of the buttons are in use.
+  /// The number of buttons in use.
   int childCount = 0;
   Action onSelectedAction;
   /// Raised on every selection, before the owner's action.
   engine::Event<> selectionChanged;
 
-  /// Shows the first buttons and hides the others. None is on until one is chosen.
+  /// Shows the first `count` buttons and hides the others. None is selected yet.
   void setLayout(int count, Action onSelected);
-  /// A button for each label, or for each number.
+  /// Shows one button for each label or number.
   void setLayout(const std::vector<std::string>& labels, Action onSelected);
   void setLayout(const std::vector<int>& numbers, Action onSelected);
-  /// All of them, as the screen's file has them.
+  /// Shows all buttons, with the texts from the screen's file.
   void setLayout(Action onSelected);
-  /// Selects one, by a tap as well as from code: the owner's action runs for both.
+  /// Selects a button. Taps and code both call this, and `onSelectedAction` runs for both.
   void ButtonClick(int value);
   void setText(int index, std::string_view text);
 
   void enableItemSelection();
-  /// Greys all of them out.
+  /// Greys out all buttons.
   void disableItemSelection();
-  /// They look as before and do not answer.
+  /// Makes the buttons ignore taps. They look as before.
   void disableInteracteble();
 
  private:

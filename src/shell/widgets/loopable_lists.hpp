@@ -6,15 +6,15 @@
 #include "engine/component.hpp"
 #include "engine/ui/lists.hpp"
 
-/// A ring of cards that steps on by itself. It stands on a `<pager wrapsAround="true">`:
+/// An endless row of cards that moves on by itself. It belongs in a `<pager wrapsAround="true">`:
 ///
 ///     <pager wrapsAround="true"><LoopableListView item="event_card" scrollFrequency="2"/></pager>
 class LoopableListView : public engine::Component {
  public:
-  /// From new cards, or from things that are there already.
+  /// Fills the row with `count` new cards, or with existing objects.
   void generateView(int count);
   void generateView(const std::vector<engine::Object*>& items);
-  /// Stands still; the cards stay.
+  /// Stops the movement. The cards stay.
   void Reset();
 
  private:
@@ -29,8 +29,8 @@ class LoopableListView : public engine::Component {
   engine::RoutineHandle stepping;
 };
 
-/// A column of equal things, of which the one in the middle is chosen: `<scroll
-/// snaps="true"><LoopableVerticalScrollView item="name" count="12"/></scroll>`.
+/// A column of equal items. The one in the middle is chosen: `<scroll snaps="true"><LoopableVerticalScrollView
+/// item="name" count="12"/></scroll>`.
 class LoopableVerticalScrollView : public engine::Component {
  public:
   int selectedPanID() const { return list.chosen(); }

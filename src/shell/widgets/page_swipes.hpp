@@ -4,8 +4,8 @@
 #include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 
-/// Two pages that a swipe turns. A list inside a page keeps its own drags. Whoever comes back to the screen finds the
-/// first page.
+/// Two pages that the player swipes between. A list inside a page can still be dragged. The first page is shown each
+/// time the screen opens.
 class ScrollSwipeHandler : public engine::Component {
  public:
   bool onFirstPage() const { return scrollSnap.page() == 0; }
@@ -16,7 +16,7 @@ class ScrollSwipeHandler : public engine::Component {
   engine::ui::Pager& scrollSnap = dynamic_cast<engine::ui::Pager&>(object);
 };
 
-/// Steps its own widget sideways, by as much as the button says.
+/// Moves its widget sideways. The buttons pass the distance.
 class RightLeftScroll : public engine::Single<RightLeftScroll> {
  public:
   void nextElement(float value) { widget_.offset.x -= value; }

@@ -3,21 +3,22 @@
 #include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 
-/// Pages with a dot for each, turned by a finger, by buttons or from code. It stands on the element around its `pages`,
-/// its `dots` and, where there are any, `leftButton`, `rightButton`, `screenTitle` and `pvpWalkThroughButton`.
+/// A set of pages with one dot each, turned by a finger, by buttons or from code. It belongs on the element that
+/// contains the `pages`, the `dots` and, if there are any, `leftButton`, `rightButton`, `screenTitle` and
+/// `pvpWalkThroughButton`.
 class ScrollAutoAdjust : public engine::Single<ScrollAutoAdjust> {
  public:
-  /// The page shown, 0 first.
+  /// The index of the current page.
   int onScreen() const { return pages.page(); }
-  /// Raised after every drag and every press, also where the page stayed.
+  /// Raised after every drag and every press, even if the page is still the same.
   engine::Event<> onDragEndCallback;
-  /// The view belongs to the tournament screens.
+  /// True where this belongs to the tournament screens.
   bool istournament = false;
 
-  // For buttons.
+  // Called by buttons.
   void NextScreen() { turn(1); }
   void PreviousScreen() { turn(-1); }
-  // For scorecards, which open on the page of the current innings.
+  // Called by scorecards, which open on the page of the current innings.
   void next() { turn(1); }
   void previous() { turn(-1); }
   void ResetScroll();
@@ -28,7 +29,7 @@ class ScrollAutoAdjust : public engine::Single<ScrollAutoAdjust> {
   void start() override;
   void turn(int pagesOn);
   void showPage();
-  /// The championship names its two pages.
+  /// Shows the title of the current page. Only the championship has titles.
   void showTitle();
   void settle();
 

@@ -52,7 +52,7 @@ void BreathScaleAnimation::update() {
 }
 
 void RotatingCircle::update() {
-  // Screens have y down, so that a turn to the right is a positive one.
+  // On screens y points down, so a clockwise turn is positive.
   const float degrees = rotateSpeed * engine::time::delta();
   object.setLocalRotation(engine::euler({0, 0, degrees}) * object.localPose().rotation);
 }

@@ -10,12 +10,12 @@ namespace engine {
 class Camera;
 }
 
-/// Lets a thing or a widget breathe between two scales.
+/// Makes an object grow and shrink slowly between two sizes.
 class BreathScaleAnimation : public engine::Component {
  public:
   engine::vec3 maxScale{1.08f};
-  engine::vec3 minScale{0};  // 0: the scale that it has when it begins
-  /// A whole breath takes 2 / this many seconds.
+  engine::vec3 minScale{0};  // 0 means the scale at the start
+  /// The speed: growing and shrinking once takes 2 / `deltaScale` seconds.
   engine::vec3 deltaScale{1};
   bool isTimeScaleIndependent = false;
 
@@ -30,7 +30,7 @@ class BreathScaleAnimation : public engine::Component {
   engine::vec3 t{0};
 };
 
-/// The circle of something that loads.
+/// A turning circle that says that something is loading.
 class RotatingCircle : public engine::Component {
  public:
   float rotateSpeed = 200;  // degrees a second, clockwise
@@ -39,7 +39,7 @@ class RotatingCircle : public engine::Component {
   void update() override;
 };
 
-/// A pulse that draws the eye to a button, begun and ended by what is bound to it.
+/// Makes a button pulse, to draw attention to it.
 class BounceEffectUI : public engine::Component {
  public:
   float bounceSpeed = 1.3f;  // scale a second
@@ -58,7 +58,8 @@ class BounceEffectUI : public engine::Component {
   engine::RoutineHandle bouncing;
 };
 
-/// Squeezes the meshes below it: what lies further out than a radius comes nearer, or goes further away.
+/// Moves the outer parts of the meshes below its object closer or further away, seen from the middle of the ground.
+/// Parts within `deformationBeginRadius` stay in place.
 class RadialScaler : public engine::Component {
  public:
   float deformationBeginRadius = 0;  // metres
@@ -69,7 +70,7 @@ class RadialScaler : public engine::Component {
   void start() override;
 };
 
-/// A line through the middle of a small circle.
+/// Draws a line through the middle of a small circle.
 class Circle : public engine::Component {
   void start() override;
 };
@@ -78,7 +79,7 @@ class MoveForward : public engine::Component {
   void update() override { object.setPosition(object.position() + engine::vec3(0, 0, 0.001f)); }
 };
 
-/// Keeps a thing in the lower right corner of a camera's picture.
+/// Keeps its object in the lower right corner of a camera's picture.
 class AnchorSpriteToDownRight : public engine::Component {
  public:
   engine::Ref<engine::Camera> cam;
@@ -87,12 +88,12 @@ class AnchorSpriteToDownRight : public engine::Component {
   void update() override;
 };
 
-/// Lets touches through to what lies behind.
+/// Lets touches pass through its widget to what is behind it.
 class GraphicIgnoreRaycast : public engine::Component {
   void wake() override { dynamic_cast<engine::ui::Widget&>(object).touchable = false; }
 };
 
-/// Takes no press in the first half second after it shows: the finger may still be tapping away what was there before.
+/// Makes its widget ignore presses for the first half second: the finger may still be tapping on what was there before.
 class DeafAtFirst : public engine::Component {
   void enable() override;
 };
@@ -101,7 +102,7 @@ class DriveBounceTransform : public engine::Single<DriveBounceTransform> {
  public:
 };
 
-/// The larger number first.
+/// Sorts numbers in descending order.
 struct ReverseComparer {
   bool operator()(float x, float y) const { return y < x; }
 };

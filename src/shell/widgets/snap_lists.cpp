@@ -45,7 +45,7 @@ void SnappScrollingVertical::step(float units) {
   if (onSelectedAction) onSelectedAction(selectedPanID());
 }
 
-/// The chosen one grows, the others shrink.
+/// Lets the chosen item grow and all others shrink.
 void SnappScrollingVertical::update() {
   constexpr float kLarge = 1.15f, kSmall = 0.9f, kPart = 0.15f;
   int shown = 0;

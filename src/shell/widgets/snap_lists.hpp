@@ -8,15 +8,15 @@
 #include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 
-/// A list that comes to rest with one of its items in the middle. It stands on a `<scroll snaps="true">`, which does
-/// the moving; `item="card"` names the template of what it makes.
+/// A list that always stops with one item in the middle. It belongs on a `<scroll snaps="true">`, which does the
+/// scrolling. `item="card"` names the template for new items.
 class SnapList : public engine::Component {
  public:
   const std::vector<engine::Object*>& getScrollItems() const { return scrollRect.children(); }
   int selectedPanID() const { return scrollRect.chosen(); }
   void ClearOldElement();
 
-  // Both shift the items by so many units; the button's value gives the direction.
+  // Move the items by `value` units. Its sign gives the direction.
   void nextElement(float value) { shiftItems(value); }
   void previousElement(float value) { shiftItems(value); }
 
@@ -31,23 +31,24 @@ class SnapList : public engine::Component {
   std::string panPrefab;
 };
 
-/// A row of cards that is filled at run time.
+/// A row of cards that is created while the game runs.
 class SnapScrolling : public engine::Single<SnapScrolling, SnapList> {
  public:
-  /// From things that are there already, or so many new ones.
+  /// Fills the row with existing objects, or with `count` new cards.
   void generateView(const std::vector<engine::Object*>& items);
   void generateView(int count);
 };
 
-/// A row of cards that stand in the screen's file.
+/// A row of cards that are written in the screen's file.
 class SnapScrollingList : public SnapList {};
 
-/// A column of which the chosen item is drawn larger.
+/// A column of items. The chosen one is drawn larger.
 class SnappScrollingVertical : public engine::Single<SnappScrollingVertical, SnapList> {
  public:
   using Action = std::function<void(int)>;
 
-  /// `onSelected` hears which item is chosen after each press of a button, `onHighlight` of each that becomes it.
+  /// Fills the column. `onSelected` runs after each press of a button, `onHighlight` whenever another item becomes the
+  /// chosen one. Both get its index.
   void generateView(int count, Action onSelected, Action onHighlight);
   void scrollUpBtn() { step(kButtonStep); }
   void scrollDownBtn() { step(-kButtonStep); }

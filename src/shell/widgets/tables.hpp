@@ -12,7 +12,7 @@
 class TextRow : public engine::Component {
  public:
   TextRow();
-  /// The cells beyond those given stay as they are.
+  /// Sets the texts of the first cells. The others stay unchanged.
   void setTexts(const std::vector<std::string>& values);
 
   std::vector<engine::ui::Text*> texts;
@@ -31,13 +31,13 @@ class ImageRow : public engine::Component {
 class ButtonRow : public engine::Component {
  public:
   ButtonRow();
-  /// Replaces what each button did.
+  /// Gives each button its action, in place of the old one.
   void setListeners(const std::vector<std::function<void()>>& actions);
 
   std::vector<engine::ui::Button*> buttons;
 };
 
-/// What a row can be found by: `<FilterRow filter="IND|BOWLER"/>`.
+/// The words by which a row can be found: `<FilterRow filter="IND|BOWLER"/>`.
 class FilterRow : public engine::Component {
  public:
   void setFilterTexts(const std::vector<std::string>& values);
@@ -49,7 +49,7 @@ class FilterRow : public engine::Component {
   void configure(const engine::Attributes& attributes) override;
 };
 
-/// A row of a `DynamicTable`, with those parts that its template has.
+/// A row of a `DynamicTable`. It has only those parts that are in its template; the others are null.
 class DynamicRow : public engine::Component {
  public:
   TextRow* textRow() const { return object.get<TextRow>(); }
@@ -58,21 +58,21 @@ class DynamicRow : public engine::Component {
   FilterRow* filterRow() const { return object.get<FilterRow>(); }
 };
 
-/// A table whose rows stand in the screen's file.
+/// A table whose rows are written in the screen's file.
 class Table : public engine::Component {
  public:
   void setTexts(int row, const std::vector<std::string>& values);
   void setImages(int row, const std::vector<engine::ui::Sprite>& values);
 };
 
-/// A table that is built at run time from the template that its element names: `<column component="DynamicTable"
-/// row="price_row"/>`.
+/// A table whose rows are created while the game runs. Its element names their template: `<column
+/// component="DynamicTable" row="price_row"/>`.
 class DynamicTable : public engine::Component {
  public:
-  /// Adds so many rows; those from before stay on the screen until `destroyElements`, but are known no more.
+  /// Adds rows. Earlier rows stay visible until `destroyElements`, but can no longer be changed.
   void instantiateElements(int count);
   void destroyElements();
-  /// Forgets the rows' parts and leaves the rows.
+  /// Forgets all rows without removing them from the screen.
   void clearAll();
 
   void setTexts(int row, const std::vector<std::string>& values);
@@ -80,7 +80,7 @@ class DynamicTable : public engine::Component {
   void setButtonRow(int row, const std::vector<std::function<void()>>& actions);
   void setFilterRow(int row, const std::vector<std::string>& values);
 
-  /// Each may be missing.
+  /// Adds a row. Each part can be null.
   void addChild(TextRow* text, ImageRow* image, ButtonRow* button, FilterRow* filter);
   void addChilds(const std::vector<TextRow*>& texts, const std::vector<ImageRow*>& images,
                  const std::vector<ButtonRow*>& buttons, const std::vector<FilterRow*>& filters);

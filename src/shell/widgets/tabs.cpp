@@ -52,6 +52,6 @@ void Tabs::setText(int index, std::string_view text) { engine::at(images, index)
 void Tabs::Tapped(int index) {
   Button& front = *engine::at(images, index);
   for (Button* image : images) image->selected = image == &front;
-  // Drawn over its neighbours; in a row the order is also the place.
+  // Draws the selected tab in front of the others. Not in a row, where the order also decides the place.
   if (!dynamic_cast<engine::ui::Stack*>(front.parent())) front.setSiblingIndex(front.parent()->childCount() - 1);
 }

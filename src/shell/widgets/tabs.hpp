@@ -33,7 +33,7 @@ class TabButton : public engine::Component {
   engine::ui::Button& btn = dynamic_cast<engine::ui::Button&>(object);
 };
 
-/// Tabs of which one is in front, each with its view.
+/// A group of tabs. The selected one shows its view and hides the others'.
 class TabGroup : public engine::Component {
  public:
   engine::Ref<TabButton> selectedTab;

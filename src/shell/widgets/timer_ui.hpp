@@ -6,10 +6,11 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Shows a span of time as days, hours, minutes and seconds, two digits each in a text of its own.
+/// Shows a time as days, hours, minutes and seconds. Each has two texts, one for each digit.
 class TimerUI : public engine::Component {
  public:
-  /// Ticks. The card mode's energy timer grants a point when its span has run out.
+  /// Shows the remaining time, in ticks. The energy timer of the card mode also grants a point when the time has run
+  /// out.
   void refreshBreakTimeUI(std::int64_t remaining, bool energyTimer);
   std::int64_t GetTimeSpan() const { return timeSpan; }
 
@@ -19,7 +20,7 @@ class TimerUI : public engine::Component {
   Digits daysText = widgets<engine::ui::Text>("days");
   Digits hoursText = widgets<engine::ui::Text>("hours");
   Digits minutesText = widgets<engine::ui::Text>("minutes");
-  /// May be missing.
+  /// Empty where the screen shows no seconds.
   Digits secondsText = widgets<engine::ui::Text>("seconds");
   std::int64_t timeSpan = 0;
 };

@@ -5,19 +5,20 @@
 
 #include "engine/object.hpp"
 
-/// Empties a list before it is filled anew.
+/// Deletes all children of a list, before it is filled again.
 inline void destroyChildren(engine::Object& list) {
   while (list.childCount() > 0) list.child(0).destroy();
 }
 
-/// Of that name, wherever it stands around the other. It must be there.
+/// The nearest object with this name: searches below the parent, then below the parent's parent, and so on. It must
+/// exist.
 inline engine::Object& nearestNamed(const engine::Object& from, std::string_view name) {
   const engine::Object* around = from.parent();
   while (around->parent() && !around->find(name)) around = around->parent();
   return around->need(name);
 }
 
-/// A part of something that has no component of its own.
+/// The widget with this name below an object. It must exist.
 template <class Widget>
 Widget& widgetBelow(const engine::Object& object, std::string_view name) {
   return dynamic_cast<Widget&>(object.need(name));
