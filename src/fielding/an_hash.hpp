@@ -2,9 +2,10 @@
 
 #include "engine/animation/anim_name.hpp"
 
-/// The numbers of the parameters and states that rules set and ask for on animators.
+/// Hashes of the animators' parameters and states that the game's rules set or read.
 ///
-/// Each is that of its own name, but for the few lines that show another text: so the controllers call them.
+/// Each constant has its parameter's name. On the few lines where the text differs, the text is what the controllers
+/// use.
 struct AnHash {
   // Roles and handedness.
   static constexpr int IsBatsmanBool = engine::animHash("IsBatsmanBool");

@@ -7,7 +7,7 @@ class Animator;
 }
 class Player;
 
-/// On a cricketer's model: what his clips call while they play.
+/// Receives the events that a cricketer's clips raise while they play. It sits on the cricketer's model.
 class AnimationEventReciever : public engine::Component {
  public:
   engine::Ref<Player> p;

@@ -4,7 +4,7 @@
 
 class GlowingWicket;
 
-/// On a set of stumps: its clips light it when it is broken.
+/// Switches the light in a set of stumps on when they are broken. The stumps' clips call it.
 class AnimationEventReciverWickets : public engine::Component {
  public:
   engine::Ref<GlowingWicket> gw;
@@ -16,7 +16,7 @@ class AnimationEventReciverWickets : public engine::Component {
   void wake() override;
 };
 
-/// On an umpire's model: the sounds of his signals.
+/// Plays the sounds of an umpire's signals. The clips of the umpire's model call it.
 class AnimationEventsUmpire : public engine::Component {
  public:
   void Six();

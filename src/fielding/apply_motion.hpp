@@ -2,7 +2,7 @@
 
 #include "engine/component.hpp"
 
-/// While it is on, clips that travel cannot move the model away from its player.
+/// Keeps a cricketer's model at its player's place while enabled, also in clips that travel.
 class ApplyMotion : public engine::Component {
  private:
   void lateUpdate() override { object.setLocalPose({}); }

@@ -27,7 +27,7 @@ class FieldPosition : public engine::Component {
   bool isCustom() const { return positionName == PositionName::CUSTOM; }
 
   void SetPosition(engine::vec3 point);
-  /// Names the place anew after it was moved there.
+  /// Chooses `positionName` anew for a place that was moved to `point`.
   void reEvaluatePositionName(engine::vec3 point);
 
  private:
@@ -43,7 +43,7 @@ class FieldArrangement : public engine::Component {
   std::vector<std::string> directions;         // "dir1" to "dir6"
   std::vector<std::string> bowlerTypeCanBowl;  // "SpinBowler", "FastBowler", "SFastBowler"
   std::vector<std::string> matchType;          // "odi", "test"
-  /// The strictest power play that allows it.
+  /// The power play with the tightest limits that still allows this field.
   Over::PowerPlayType playType = Over::PowerPlayType::None;
   int index = 0;
 
@@ -53,7 +53,7 @@ class FieldArrangement : public engine::Component {
   void wake() override;
 };
 
-/// Makes all fields below `parent`, the captain's own last.
+/// Creates all fields as children of `parent`, the captain's own last.
 std::vector<engine::Ref<FieldArrangement>> makeFieldArrangements(engine::Object& parent);
-/// Fields for the two kinds of match to begin with.
+/// Indices of the fields that a match begins with: limited overs, and Test.
 inline constexpr int kLimitedOversField = 9, kTestField = 17;

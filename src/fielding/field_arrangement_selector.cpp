@@ -73,7 +73,7 @@ int FieldArrangementSelector::getFieldingArrangementIndex(const Common::PlayerDa
   const Pool& ofBowler = FAbyBowlerType[ability.isSpinBowler ? 0 : ability.isMediumPaceBowler ? 1 : 2];
   Pool candidates = common(ofBowler, {&FAbyMatchFormat[isTestMode], &allowedNow()});
 
-  // Nine times in ten a field that was made for exactly this phase.
+  // Nine times in ten only fields made for exactly this phase stay: those that no stricter power play allows.
   const std::size_t stricter = static_cast<std::size_t>(powerPlayNow()) + 1;
   if (stricter < FAbyPowerPlay.size() && engine::matchRandom().value() > 0.1f)
     std::erase_if(candidates, [&](const auto& field) { return contains(FAbyPowerPlay[stricter], *field); });
@@ -98,7 +98,7 @@ int FieldArrangementSelector::getFieldingArrangementIndexConditional(
   };
   const auto direction = static_cast<std::size_t>(std::ranges::max_element(kAngles, {}, along) - kAngles.begin());
   Pool candidates = common(FAbyMatchFormat[isTestMode], {&FAbyDirectionsType[direction], &allowedNow()});
-  // One of a stricter power play would bring men in from the boundary.
+  // Fields for a stricter power play are left out: they would bring fielders in from the boundary.
   if (const std::size_t stricter = static_cast<std::size_t>(powerPlayNow()) + 1; stricter < FAbyPowerPlay.size())
     std::erase_if(candidates, [&](const auto& field) { return contains(FAbyPowerPlay[stricter], *field); });
   return candidates.empty() ? activeIndex : engine::matchRandom().pick(candidates)->index;

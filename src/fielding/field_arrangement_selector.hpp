@@ -19,13 +19,14 @@ class FieldArrangementSelector : public engine::Single<FieldArrangementSelector>
  public:
   using Pool = std::vector<engine::Ref<FieldArrangement>>;
 
-  /// Those of the `FieldManager`: numbers mean the same field in both.
+  /// The fields of the `FieldManager`: an index means the same field in both.
   Pool fieldArrangements;
 
   int getFieldingArrangementIndex(const Common::PlayerData& selectedBowler, bool isTestMode, int activeIndex) const;
   int getFieldingArrangementIndexConditional(const std::vector<std::shared_ptr<Common::BallChar>>& balls,
                                              engine::vec3 batsmanPos, bool isTestMode, int activeIndex) const;
-  /// Those of the format, the ones allowed now first; `i` is how many those are.
+  /// Fills `Arrangements` with the format's fields: first the `i` fields that the power play allows now, then the
+  /// others.
   void getValidFieldingArrangement(bool isTestMode, Pool& Arrangements, int& i) const;
 
  private:

@@ -34,8 +34,9 @@ constexpr Place
     deepMidwicket { 64,   -24,    NORMAL}, deepSquare    { 68,     7,    NORMAL}, deepBackward  { 62,    30,    NORMAL},
     longLeg       { 43,    53,    NORMAL}, fineLeg       { 25,    63,    NORMAL};
 
-/// `bowlers`: F fast, M medium, S spin. `phase`: the strictest that allows it. `guards`: the directions, in sixths of
-/// the ground from long-off over point and fine leg to long-on.
+/// A field as the table below writes it. `bowlers`: F fast, M medium, S spin. `phase`: the strictest power play that
+/// allows the field, or a Test. `guards`: the directions, in sixths of the ground from long-off over point and fine leg
+/// to long-on.
 struct Field {
   std::string_view name, bowlers, phase, guards;
   std::array<Place, 9> places;
@@ -74,7 +75,7 @@ constexpr std::array fields{
     Field{"To a straight driver",     "FMS", "Test", "16",  {backwardPoint, cover, extraCover, midOff, midOn, midwicket, longOff, longOn, fineLeg}},
     Field{"To a puller or sweeper",   "FMS", "Test", "45",  {point, cover, midOff, midOn, midwicket, deepMidwicket, deepSquare, longLeg, shortThird}},
     Field{"To a cutter",              "FMS", "Test", "23",  {backwardPoint, coverPoint, extraCover, midOff, midOn, midwicket, third, deepPoint, fineLeg}},
-    // The captain's own: it begins as a copy of another and is never chosen for him.
+    // The captain's own field: it begins as a copy of another, and the computer never chooses it.
     Field{"Your field",               "",    "",     "",    {shortThird, backwardPoint, cover, midOff, midOn, midwicket, shortFineLeg, deepCover, deepSquare}},
 };
 // A row more or less moves those below it: then these constants change with it.
@@ -84,7 +85,8 @@ static_assert(std::ranges::find(fields, "Test", &Field::phase) == fields.begin()
               "fields for limited overs come first, and kTestField is the first for Tests");
 static_assert(FieldView::kManualArrangement == fields.size() - 1, "kManualArrangement is the last field");
 
-/// How deep the ring is set in each phase, as factors: while it is thin it stands back and gives the single away.
+/// Factors for the ring's distance from the striker in each phase. While the ring is thin it stands back and gives the
+/// single away.
 struct Depth {
   std::string_view phase;
   float square, straight, behind;
@@ -105,7 +107,7 @@ engine::vec3 setFor(std::string_view phase, const Place& place) {
 
   const float factor = at.z < -20 ? depth->straight : at.z > 25 ? depth->behind : depth->square;
   const engine::vec3 wanted = striker + (at - striker) * factor;
-  // He stays inside the fielding circle.
+  // The fielder stays inside the fielding circle.
   const engine::vec3 onPitch{0, 0, std::clamp(wanted.z, kBowlersStumps, kKeepersStumps)};
   return onPitch + (wanted - onPitch) * std::min(1.0f, kCircle / glm::distance(wanted, onPitch));
 }

@@ -24,7 +24,7 @@ namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
 namespace {
 
-/// Calls `act` with each fielder of the side and his place; bowler and keeper are none.
+/// Calls `act` with each fielder and his place. Bowler and keeper have none and are left out.
 void forFielders(const auto& act) {
   for (const auto& player : fieldingSide().rosterPlayers)
     if (player->data->isFielder() && player->fieldPosition) act(*player, *player->fieldPosition);
@@ -54,7 +54,7 @@ void FieldManager::setCurrentArrangement(const FieldArrangement& arrangement) {
   if (found != fieldArrangements.end()) activeIndex = static_cast<int>(found - fieldArrangements.begin());
 }
 
-// Placing.
+// Placing the fielders.
 
 void FieldManager::assignPositions() { assignFielderPositions(fieldingSide().rosterPlayers, *currentArrangement()); }
 
@@ -90,7 +90,7 @@ void FieldManager::ResetOnBallStart() {
   closestP = secondClosestP = nullptr;
 }
 
-/// They walk in with the bowler.
+/// Lets the outer fielders walk in while the bowler runs up.
 void FieldManager::update() {
   if (!GameManager::isMatchRunning() || !Innings::instance) return;
   if (Innings::instance->inningStates() != InningStates::bowlerRuning) return;

@@ -22,7 +22,7 @@ class FieldManager : public engine::Single<FieldManager> {
 
   static inline engine::Ref<FieldManager>& fm = instance;
 
-  /// The last one is the captain's own.
+  /// All fields that can be chosen; the last one is the captain's own.
   std::vector<engine::Ref<FieldArrangement>> fieldArrangements;
   int activeIndex = 0;
 
@@ -39,20 +39,21 @@ class FieldManager : public engine::Single<FieldManager> {
   bool isFieldingPossible = false;
   bool isFieldingAssignmentDone = false;
   bool justEnteredBallBallHitTravelling = false;
-  /// The user has chosen the throw.
+  /// True once the user has answered a prompt for a catch or a throw.
   bool manualInputRegistered = false;
-  /// The keeper takes an edge.
+  /// True while the keeper catches a ball that came off the bat's edge.
   bool wkCatching = false;
   /// Where a ball that nobody stops crosses the boundary.
   engine::vec3 ballPosAtBoundary{0};
-  /// Once for each ball the standing men relax.
+  /// True once `makeFielderIdle` has let the close fielders relax; it does so once for each ball.
   bool isIdealAnimationPlay = false;
   /// What the fielder is doing, for developers.
   std::string fieldTypeText;
   /// Degrees that a head turns before the body follows.
   float angleRequiredToStartRotation = 60;
 
-  /// Whether it is a catch, who, and how: for a user who fields by hand.
+  /// Raised when a fielder is chosen, for a user who fields by hand. Tells whether it is a catch, the fielder, and the
+  /// kinds of pick-up and throw.
   engine::Event<bool, Player&, FieldingAnimationType, ReachEarlyThrowType> OnFielderSelection;
 
   FieldArrangement* currentArrangement() const;
@@ -61,8 +62,8 @@ class FieldManager : public engine::Single<FieldManager> {
   static engine::vec3 fielderInterceptPos() { return Kova::Core::FieldingSystem::FieldingCore::fielderInterceptPos; }
 
   // Between two balls.
-  /// The computer's captain sends the nearest man on the boundary to where two hits of this over have gone in the air.
-  /// Whom he has sent before goes back first, also when the user leads the side.
+  /// Moves the nearest fielder on the boundary to where two hits of this over have gone in the air, if the computer
+  /// leads the side. A fielder who was moved before always goes back first, also when the user leads.
   void guardBoundary(bool isComputers);
   void assignPositions();
   void assignFielderPositions(const Players& fielders, FieldArrangement& arrangement);
@@ -80,20 +81,20 @@ class FieldManager : public engine::Single<FieldManager> {
   void makeAllFieldersClap();
   void makeAllFieldersAppeal();
 
-  /// Each frame of a struck ball.
+  /// Chooses who fields a struck ball. Runs each frame, but decides only once, on the ball's first frame.
   void FielderUpdate();
-  /// The ball is in the keeper's gloves; tells whether the batsman is out.
+  /// Called when an edge is in the keeper's gloves. Returns true if the batsman is out.
   bool WK_CaughtCallback();
 
  private:
   void wake() override;
   void update() override;
 
-  /// The man whom `guardBoundary` has moved, and where he stands in his field.
+  /// The place that `guardBoundary` has moved, and where it was before.
   engine::Ref<FieldPosition> movedMan;
   engine::vec3 ownPlace{0};
 
-  // The choice, in its order.
+  // The steps of `FielderUpdate`, in their order.
   bool keeperTakesEdge();
   void forgetLastBall();
   void makeFieldersFree();

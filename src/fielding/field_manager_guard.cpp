@@ -28,7 +28,7 @@ bool isBehindSquareLeg(float angle) { return angle < -90; }
 
 float degreesBetween(float angle, float other) { return std::abs(std::remainder(angle - other, 360.0f)); }
 
-/// Where a hit in this direction comes to the rope.
+/// Returns where a hit in this direction crosses the boundary.
 vec3 placeAtRope(float angle) {
   constexpr float kRope = 70;
   const float a = glm::radians(angle);
@@ -37,7 +37,7 @@ vec3 placeAtRope(float angle) {
   return kBat + way * (std::sqrt(along * along + kRope * kRope - glm::dot(kBat, kBat)) - along);
 }
 
-/// Where this over's hits came down behind the ring, as angles of a right-hander's.
+/// Returns the directions of this over's hits that landed behind the ring, as angles for a right-handed batsman.
 std::vector<float> hitsOverRing() {
   constexpr float kBehindRing = 40;
   std::vector<float> angles;
@@ -50,7 +50,7 @@ std::vector<float> hitsOverRing() {
   return angles;
 }
 
-/// The angle that has most others beside it; none where no two are alike.
+/// Returns the angle that has the most others close to it, or nothing if no two are close.
 std::optional<float> favourite(const std::vector<float>& angles) {
   constexpr float kAlike = 12;
   std::ptrdiff_t most = 1;
@@ -79,7 +79,7 @@ void FieldManager::guardBoundary(bool isComputers) {
     behind += isBehindSquareLeg(angleOfHit(place->position));
     if (glm::length(place->position) > kFarOut) onBoundary.push_back(place);
   }
-  // No more than two may stand behind square leg: one of these goes there, then.
+  // Only two fielders may stand behind square leg: if they are there already, one of them is moved.
   if (isBehindSquareLeg(*hits) && behind >= 2)
     std::erase_if(onBoundary, [](const FieldPosition* man) { return !isBehindSquareLeg(angleOfHit(man->position)); });
   const auto away = [&](const FieldPosition* man) { return degreesBetween(angleOfHit(man->position), *hits); };

@@ -45,7 +45,7 @@ namespace {
 vec3 meetingPoint(const Player& player) { return player.interceptionPointInfo->positionX0Z; }
 float distanceTo(const Player& player, vec3 point) { return glm::distance(player.object.position(), point); }
 
-/// The nearest to `point`; of two equally near the earlier one.
+/// Returns the player nearest to `point`; of two equally near the earlier one.
 Player* nearest(const std::vector<Player*>& players, vec3 point) {
   const auto found = std::ranges::min_element(players, {}, [&](const Player* p) { return distanceTo(*p, point); });
   return found == players.end() ? nullptr : *found;
@@ -106,11 +106,11 @@ void FieldManager::forgetLastBall() {
   grabAnimType = GrabAnimationType::NONE;
   selectedFieldingAnimationType = FieldingAnimationType::NONE;
   fieldTypeText.clear();
-  // Whether an edge has bounced before the keeper is judged by this.
+  // `WK_CaughtCallback` needs this to tell whether an edge bounced before the keeper.
   ball().ballchar->bouncePosAfterHit = ball().ballPath.parabolas.front().endPosition;
 }
 
-/// Whatever a man was still busy with is over. All eyes are on the ball.
+/// Ends what the fielders are still doing and turns all heads to the ball.
 void FieldManager::makeFieldersFree() {
   for (const auto& player : players) {
     player->resetFielder();
@@ -121,7 +121,7 @@ void FieldManager::makeFieldersFree() {
   BatsmanInputProcessor::bip->hideDiveButton();
 }
 
-// The keeper, for an edge.
+// The keeper's catch of an edge.
 
 bool FieldManager::keeperTakesEdge() {
   Player& keeper = *fieldingSide().wicketKeeper;
@@ -161,7 +161,7 @@ bool FieldManager::WK_CaughtCallback() {
   return true;
 }
 
-// A catch.
+// Catching.
 
 FieldingCalculationInputs FieldManager::situation() const {
   FieldingCalculationInputs now;
@@ -226,7 +226,7 @@ void FieldManager::SelectClosestFielder() {
   if (!fielder) return;
   closestP = fielder;
   fielder->interceptionPointInfo = outcome.closestFielderIP;
-  // The bowler was judged by where he will be once he is ready; he sets off from where he is.
+  // The choice assumed the bowler at the end of his run-up; his run starts from where he is now.
   fielder->interceptionPointInfo->fielderStartingPoint = fielder->object.position();
   reachEarlyThrowType = outcome._reachEarlyThrowType;
   grabAnimType = outcome._grabAnimType;
@@ -256,7 +256,7 @@ void FieldManager::ExecuteFieldingAnimation(Player& player, FieldingAnimationTyp
   }
 }
 
-/// He reaches for a ball that is driven back past him.
+/// Lets the bowler reach for a ball that is driven back past him.
 void FieldManager::bowlerForPickAttempt() {
   Player* const bowler = fieldingSide().currentBowler;
   if (!bowler || closestP == bowler) return;
@@ -278,7 +278,7 @@ void FieldManager::SelectSecondClosestFielder() {
   secondClosestP->FielderChasing(false);
 }
 
-/// One of the close men on the ball's side goes after it too.
+/// Sends one of the slips or points on the ball's side after the ball too.
 void FieldManager::HandleSlipFielderReactions() {
   const vec3 meeting = meetingPoint(*closestP);
   const engine::Object& behind = places().FieldPosToManageFielding;
@@ -329,7 +329,8 @@ void FieldManager::FindNearestPlayerToBoundary() {
   run(_moveFieldersNeck(meetingPoint(*first)));
 }
 
-/// The way in which he sets off: 1 for those who stand far in and turn first, else 2.
+/// Plans a fielder's run to where the ball crosses the boundary. Returns how he sets off: 1 if he stands far in and
+/// turns first, else 2.
 int FieldManager::planChase(Player& player, float ballTime) {
   const vec3 from = player.object.position();
   const vec3 start = ball().ballPath.startPosition;
@@ -345,9 +346,9 @@ int FieldManager::planChase(Player& player, float ballTime) {
   return 1;
 }
 
-// What takes time.
+// Routines.
 
-/// Heads turn after the ball, the bowler's first.
+/// Turns the players' heads after the ball, the bowler's first.
 engine::Routine FieldManager::_moveFieldersNeck(vec3 target) {
   const auto turn = [](Player& player, float value) {
     if (player.speed > 1) return;
@@ -373,7 +374,7 @@ engine::Routine FieldManager::_moveFieldersNeck(vec3 target) {
   }
 }
 
-/// The ball is dead soon after it has come to rest, unless something else has ended it.
+/// Ends play three seconds after the ball has come to rest, unless something else has ended it.
 engine::Routine FieldManager::_DeadBallState() {
   const auto delivery = ball().ballchar;
   while (glm::length(ball().speedCalculatedByUpdate) > 0.5f) co_await engine::nextFrame();

@@ -55,7 +55,7 @@ bool FieldView::isRightHandedStriker() {
   return !striker || striker->data->info->isRightHanded;
 }
 
-// The radar.
+// The small radar.
 
 void FieldView::showFieldRadar() {
   if (mini.opacity == 1) return;
@@ -109,7 +109,7 @@ void FieldView::setFielderPositions(int argIndex) {
   arrangementName.text = field.arrangementName;
 }
 
-// Opening.
+// Opening the field-setting screen.
 
 void FieldView::zoomOutRadar() {
   const bool isHintShown = TutorialManager::IsFTUEActive() && innings().isAIBatting && currentOver().overNo == 1 &&
@@ -154,7 +154,7 @@ void FieldView::showSelector(bool shown) {
   remainingTimeText.setShown(isTimerRunning);
 }
 
-/// What belongs to presets and what to the captain's own field.
+/// Shows the controls for presets or those for the captain's own field.
 void FieldView::showMode() {
   presetTab.selected = !isManual();
   manualTab.selected = isManual();
@@ -163,7 +163,7 @@ void FieldView::showMode() {
   for (int i = 0; i < FieldRadar::fielders; ++i) selector.marker(i).touchable = mayChange() && isManual();
 }
 
-// Choosing.
+// Choosing a field.
 
 void FieldView::onClickManual() {
   Match::mmd->selectedFieldingType = FieldingType::Manual;
@@ -194,7 +194,7 @@ int FieldView::shownPreset() const {
   return static_cast<int>(found - CurrentArray.begin());
 }
 
-/// One of another format is there because the computer has set it.
+/// A preset that `CurrentArray` lacks is allowed too: the computer has set it, for another format.
 bool FieldView::isShownPresetAllowed() const {
   const int shown = shownPreset();
   return shown < InvalidStartIndex || shown == static_cast<int>(CurrentArray.size());
@@ -233,7 +233,7 @@ engine::Routine FieldView::blinkWarning() {
   }
 }
 
-// Closing.
+// Closing the field-setting screen.
 
 void FieldView::zoomInRadar() {
   const bool realtime = peer().isThere();
@@ -269,7 +269,7 @@ void FieldView::zoomInRadar() {
   peer().tellField(false);
 }
 
-// For the back key, and for a captain who has turned away.
+// Called by the back key, when the time is up, and when the radar is hidden.
 void FieldView::closeAnyhow() {
   if (isZoomed) zoomInRadar();
   if (!isZoomed) return;

@@ -19,26 +19,27 @@ class FieldView : public engine::Single<FieldView> {
   using Widget = engine::ui::Widget;
   using Button = engine::ui::Button;
 
-  /// The captain's own field among the arrangements.
+  /// Index of the captain's own field in `FieldManager::fieldArrangements`.
   static constexpr int kManualArrangement = 32;
 
-  /// The field-setting screen is open.
+  /// True while the field-setting screen is open.
   bool isZoomed = false;
-  /// The user has opened it: the back key closes it.
+  /// True from the moment the user opens the field-setting screen until it closes.
   bool isFieldRadarClicked = false;
-  /// The field may be looked at, but not changed.
+  /// True while the user may look at the field, but not change it.
   bool isFieldChangingLocked = true;
-  /// The preset shown.
+  /// Index of the preset that the screen shows.
   int arrangementIndex = 0;
 
   void showFieldRadar();
   void hideFieldRadar();
-  /// Each frame.
+  /// Moves the radars' markers to where the players and the ball are. Called each frame.
   void updatePlayerPos();
+  /// Opens the field-setting screen.
   void zoomOutRadar();
-  /// Puts the field into force and closes the screen, unless the field breaks a rule.
+  /// Closes the field-setting screen and puts the chosen field into force, unless that field breaks a rule.
   void zoomInRadar();
-  /// Closes it all the same where the new field breaks a rule: the old one stays then.
+  /// Closes the screen also when the chosen field breaks a rule; the old field stays then.
   void closeAnyhow();
   void changeFieldPre_(bool Next);
   void onClickManual();
@@ -47,10 +48,10 @@ class FieldView : public engine::Single<FieldView> {
   void setBowlerAndKeeper();
   void ResetFieldingMapOnDisconnect();
 
-  /// The fielders go there at once.
+  /// Makes this arrangement the active one and moves the fielders there at once.
   void putIntoForce(int arrangement);
   static bool isRightHandedStriker();
-  /// In capitals; an empty one takes it away.
+  /// Shows a warning in capitals. An empty text removes it.
   void warn(std::string_view text);
 
   FieldRadar radar{widget<Widget>("radarOrigin")};
@@ -70,7 +71,7 @@ class FieldView : public engine::Single<FieldView> {
   void report(std::string_view field, std::string_view action) const;
   engine::Routine blinkWarning();
 
-  // A realtime match gives the fielding side so many seconds for all its changes.
+  // In a realtime match the fielding side has `totalGivenTime` seconds for all its changes together.
   bool mayOpenInRealtime() const;
   void runTimer(bool on);
 
@@ -88,10 +89,11 @@ class FieldView : public engine::Single<FieldView> {
   Button& manualTab = widget<Button>("manualTab");
   Button& apply = widget<Button>("apply");
 
-  /// Those of the format, the ones that the power play allows first.
+  /// The presets for the match's format: first those that the power play allows, and from `InvalidStartIndex` on the
+  /// others.
   Kova::Core::FieldingSystem::FieldArrangementSelector::Pool CurrentArray;
   int InvalidStartIndex = 0;
-  // For which `CurrentArray` was found.
+  // The format and the power play for which `CurrentArray` was made.
   bool isTest = false;
   Over::PowerPlayType currentPowerPlay = Over::PowerPlayType::None;
 
@@ -100,7 +102,7 @@ class FieldView : public engine::Single<FieldView> {
   bool isTimerRunning = false;
 
   engine::time::Hold pause;
-  /// Where the captain's own men stood when the screen was opened.
+  /// The places of the captain's own field when the screen was opened, to restore them.
   std::vector<engine::vec3> ownField;
   int noOfTimeFieldChanges = 0;
   engine::RoutineHandle blinking;

@@ -31,7 +31,7 @@ void FieldViewMainMenu::hideFieldRadar() { CanvasGroupExtension::Hide(panel); }
 
 void FieldViewMainMenu::step(int by) {
   if (isFieldChangingLocked) return;
-  constexpr int shown = kTestField + 1;  // those of limited overs, and the first for Tests
+  constexpr int shown = kTestField + 1;  // the fields for limited overs, and the first one for Tests
   arrangementIndex = (arrangementIndex + by + shown) % shown;
   setFielderPositions(arrangementIndex);
 }

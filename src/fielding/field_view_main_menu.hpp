@@ -6,7 +6,7 @@
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_radar.hpp"
 
-/// The fields as the main menu shows them.
+/// Holds all fields that can be chosen, for the main menu.
 class FieldManagerMainMenu : public engine::Single<FieldManagerMainMenu> {
  public:
   static inline engine::Ref<FieldManagerMainMenu>& fm = instance;
@@ -20,7 +20,7 @@ class FieldManagerMainMenu : public engine::Single<FieldManagerMainMenu> {
   void wake() override;
 };
 
-/// A look at the fields that can be chosen from, before a match.
+/// The main menu's view of the fields, one at a time, before a match.
 class FieldViewMainMenu : public engine::Component {
  public:
   int arrangementIndex = 0;

@@ -22,9 +22,9 @@ vec3 directionOf(const BowlingSystem::BallPath& path) { return engine::unit(path
 
 struct Catch {
   CatchType type;
-  float height;  // of the falling ball
+  float height;  // of the falling ball, in metres
 };
-/// Of two kinds that take him equally long he uses the earlier one.
+/// The kinds of catch. Of two that take a fielder equally long he uses the earlier one.
 constexpr std::array<Catch, 6> kCatches{{
     {CatchType::GROUND_CATCH, 0.07f},
     {CatchType::ONE_HAND_CATCH, 2.35f},
@@ -34,7 +34,7 @@ constexpr std::array<Catch, 6> kCatches{{
     {CatchType::RUN_DIVE_CATCH, 1.18f},
 }};
 
-/// The falling ball at the height of one kind of catch.
+/// When and where the falling ball has the right height for one kind of catch.
 struct Chance {
   CatchType type = CatchType::NONE;
   float ballTime = 0;
@@ -51,12 +51,12 @@ std::array<Chance, kCatches.size()> chancesOf(const BowlingSystem::BallPath& pat
   return chances;
 }
 
-/// Nearer to the boundary than this no ball can be caught, and beyond `kStopMargin` none stopped.
+/// Metres before the boundary within which no ball can be caught, and within which none can be stopped.
 constexpr float kCatchMargin = 1.2f, kStopMargin = 1.5f;
 
 // Picking up.
 
-/// A man and a ball on the ground who come together.
+/// The point where a fielder meets a ball on the ground, and what decides his kind of pick-up there.
 struct Meeting {
   const InterceptionPoint& at;
   const FieldingCalculationInputs& inputs;
@@ -66,7 +66,7 @@ struct Meeting {
   float fromBowlingWicket = glm::distance(at.positionX0Z, inputs.bowlingWicketPosition);
   float fromCenter = glm::distance(at.positionX0Z, inputs.centerFieldPosition);
   float height = at.position.y;
-  /// 1 where he runs along with the ball, -1 where he runs towards it.
+  /// 1 if the fielder runs along with the ball, -1 if he runs towards it.
   float alongBall = glm::dot(at.ballDirection, at.fielderDirection);
   float ballSpeed = inputs.ballPath->getVelocityInX0ZAtT(at.ballReachingTime);
 };
@@ -103,7 +103,7 @@ bool fits(FieldingAnimationType kind, const Meeting& m) {
   }
 }
 
-/// How he takes and throws a ball that he waits for.
+/// Chooses how a fielder takes and throws a ball that he waits for.
 void classifyThrow(const Meeting& m, FieldingCalculationsOutputs& out) {
   const float innerCircle = m.inputs.innerCircleRadiusForFielding;
   out._grabAnimType = GrabAnimationType::TYPE_1;
@@ -154,7 +154,7 @@ CatchCalculationsOutputs FieldingCore::CheckAndGetPlayerToCatch(const FieldingCa
     for (std::size_t k = 0; k < chances.size(); ++k) {
       times[k] = glm::distance(chances[k].at, from) / (fielderRunningSpeed - 1) + (isSlow ? 0.6f : 0.3f);
       if (times[k] >= chances[k].ballTime) continue;
-      // Far out nobody takes it over his head with one hand.
+      // Far out nobody catches the ball over his head with one hand.
       if (chances[k].type == CatchType::ONE_HAND_CATCH &&
           glm::distance(flat(chances[k].at), inputs.centerFieldPosition) >= inputs.innerCircleRadiusForFielding) {
         times[k] = std::numeric_limits<float>::max();
@@ -182,7 +182,7 @@ CatchCalculationsOutputs FieldingCore::CheckAndGetPlayerToCatch(const FieldingCa
 FieldingCalculationsOutputs FieldingCore::GetClosestFeilder(const FieldingCalculationInputs& inputs) {
   const BowlingSystem::BallPath& path = *inputs.ballPath;
   FieldingCalculationsOutputs out;
-  // Somebody gets to a ball that lies still, from wherever he is.
+  // The search is long enough for a ball that lies still: even the farthest fielder gets to it in that time.
   const float latest = path.totalDuration + 2 * inputs.boundaryRadius / fielderRunningSpeed;
   for (int step = 0; static_cast<float>(step) * 0.05f <= latest; ++step) {
     const float time = static_cast<float>(step) * 0.05f;

@@ -70,13 +70,13 @@ struct FielderAnimation {
 /// Who can catch a struck ball, and who reaches it first on the ground, where, when and how.
 class FieldingCore {
  public:
-  /// m/s
+  /// In metres a second.
   static constexpr float fielderRunningSpeed = 7.5f;
   static constexpr engine::vec3 fielderInterceptPos{0, -1, 0};
-  /// By `FieldingAnimationType`.
+  /// One entry for each `FieldingAnimationType`, in its order.
   // clang-format off
   static constexpr std::array<FielderAnimation, 12> kAnimations{{
-      //                                               ball   fielder  ball after him
+      //                                               ball   fielder  ball after fielder
       {FieldingAnimationType::NORMAL_REACH_EARLY_PICK, 0.2f,  0,       0.2f},
       {FieldingAnimationType::RUNNING_PICK,            0.2f,  0,       0.3f},
       {FieldingAnimationType::SLIDE_PICK,              0.5f,  0.5f,    0},
@@ -95,11 +95,12 @@ class FieldingCore {
     return kAnimations[static_cast<std::size_t>(type)];
   }
 
-  /// A ball that nobody reaches on the full has no catcher.
+  /// Finds who catches the ball before it bounces. `canBeCatched` is false if nobody can.
   static CatchCalculationsOutputs CheckAndGetPlayerToCatch(const FieldingCalculationInputs& inputs);
-  /// Nobody is found where the ball reaches the boundary first.
+  /// Finds who is first at a ball on the ground. Finds nobody if the ball reaches the boundary before.
   static FieldingCalculationsOutputs GetClosestFeilder(const FieldingCalculationInputs& inputs);
-  /// The side of `origin` on which the target lies; straight ahead or behind go by z alone.
+  /// Returns on which side of `origin` the target lies. Targets less than `offset` aside count as FORWARD or BACKWARD,
+  /// by the sign of z alone.
   static Direction GetTargetDirection(const engine::Object& origin, engine::vec3 target, float offset);
 };
 

@@ -4,7 +4,7 @@
 
 /// How the ball comes back from the fielder.
 enum class ThrowType { DirectHit, PerfectOnStumps, Overthrow, Misfield, None };
-/// The stumps that it comes back to.
+/// The stumps that the ball is thrown to.
 enum class ThrowEnd { KeeperEnd, BowlerEnd, None };
 
 namespace Kova::Core::FieldingSystem {

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Seconds for an answer, and for one way of the marker over its bar.
+/// Seconds that the user has for an answer, and that the marker takes from one end of its bar to the other.
 constexpr float kTime = 2, kSweep = 0.8f;
 
 bool userFields() { return !Innings::instance->isAIBowling && Match::mmd->gameMode->mode == Mode::FULLGAME; }
@@ -57,7 +57,7 @@ void FieldingUIHandler::OnFielderSelection(bool isCatch, Player& selectedPlayer,
   open(isCatch ? catching : throwing);
 }
 
-/// Close to the pitch there is no time for it.
+/// False close to the pitch, where the user has no time for a prompt.
 bool FieldingUIHandler::CheckIfUiShouldbeEnabled() const { return fromCenter(*selectedFielder) > 25; }
 
 void FieldingUIHandler::open(Prompt& prompt) {
@@ -104,7 +104,7 @@ void FieldingUIHandler::OnClickWK_Bowler(bool isKeeperEnd) {
   } else if (CheckIfMisFieldPossible()) {
     field.throwType = ThrowType::Misfield;
   } else {
-    // Here he cannot fumble it: the marker shows so.
+    // The fielder cannot fumble from here, so the marker moves out of the red zone.
     field.throwType = ThrowType::PerfectOnStumps;
     const float left = redZone.offset.x, width = redZone.rect().size.x;
     marker.offset.x = marker.offset.x < left + width / 2 ? left - 5 : left + width + 5;

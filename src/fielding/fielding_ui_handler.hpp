@@ -6,7 +6,8 @@
 
 class Player;
 
-/// The prompt of a user who fields by hand: a marker runs over a bar, and where he stops it decides catch or throw.
+/// The prompt for a user who fields by hand: a marker runs over a bar, and where the user stops it decides the catch or
+/// throw.
 class FieldingUIHandler : public engine::Single<FieldingUIHandler> {
  public:
   using FieldingAnimationType = Kova::Core::FieldingSystem::FieldingAnimationType;
@@ -21,7 +22,7 @@ class FieldingUIHandler : public engine::Single<FieldingUIHandler> {
                           ReachEarlyThrowType reachEarlyThrowType);
   void OnClickWK_Bowler(bool isKeeperEnd);
   void OnClickCatch();
-  /// Listens to the field; nobody does before.
+  /// Joins `FieldManager::OnFielderSelection`: from then on prompts appear.
   void UpdateManualFieldingListnerAsPerMode();
   void HideAll();
   /// Without effect: a prompt stays until it is answered or out of time.

@@ -20,7 +20,7 @@ using PowerPlay = Over::PowerPlayType;
 namespace {
 
 constexpr float kInnerCircle = 27.4f;
-/// How near two fielders may stand to each other.
+/// How near two fielders may stand to each other, in metres.
 constexpr float closestDistanceTestMatch = 1.5f, closestdistanceODI = 2.5f;
 const engine::ui::Colour selectedMarkerColor{1, 0.77f, 0.2f, 1}, normalMarkerColor{1, 1, 1, 1};
 
@@ -47,7 +47,7 @@ bool ManualFielding::isIn(const Widget& area, vec2 at) const {
   return area.rect().holds(ground.rect().centre() + vec2(at.x, -at.y));
 }
 
-// The whole field.
+// Rules for the whole field.
 
 bool ManualFielding::checkIfFieldArrangementIsCorrect() {
   const bool rightHanded = FieldView::isRightHandedStriker();
@@ -85,7 +85,7 @@ bool ManualFielding::checkIfFieldArrangementIsCorrect() {
   return isCorrect;
 }
 
-// One man.
+// Rules for one fielder.
 
 bool ManualFielding::isOnGround(vec2 at) const {
   return glm::length(radar().toGround(at)) < FieldRadar::groundSize - 5;
@@ -118,7 +118,7 @@ void ManualFielding::highlight(int index) {
     radar().marker(i).colour = i == index ? selectedMarkerColor : normalMarkerColor;
 }
 
-// The other device.
+// Exchange with the other device.
 
 std::vector<std::array<float, 2>> ManualFielding::GetFieldPositions() const {
   std::vector<std::array<float, 2>> places;
@@ -177,7 +177,7 @@ void FieldPositionDragHandler::OnDrag(vec2 finger) {
     lastUpdatedPos = at;
     rules.moveTo(index, at);
   } else {
-    // He follows the finger, but not off the ground.
+    // The marker follows the finger, but not off the ground.
     FieldView::instance->selector.place(index, rules.isOnGround(at) ? at : lastUpdatedPos);
   }
 }

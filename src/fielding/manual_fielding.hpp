@@ -10,28 +10,29 @@
 class FieldArrangement;
 class FieldRadar;
 
-/// The captain's own field: where a man may be put, and whether the whole of it is legal.
+/// Rules for the captain's own field: where a fielder may be put, and whether the whole field is legal.
 class ManualFielding : public engine::Single<ManualFielding> {
  public:
   using Widget = engine::ui::Widget;
 
-  /// Says in a warning which rule is broken.
+  /// True if the captain's own field is legal. If not, a warning on the screen names the broken rule.
   bool checkIfFieldArrangementIsCorrect();
 
-  /// For the other device of a realtime match: the nine markers in design units, as they are displayed.
+  /// The places of the nine markers in design units, as they are displayed. The other device of a realtime match gets
+  /// them.
   std::vector<std::array<float, 2>> GetFieldPositions() const;
-  /// Of the same nine, the `PositionName` by which each crouches or walks in.
+  /// The `PositionName` of each of the nine fielders as a number, by which he crouches or walks in.
   std::vector<int> positionNames() const;
-  /// What came from there goes into force; anything but nine places on the ground is ignored. Without names, each man
-  /// is named by where he stands.
+  /// Puts a field from the other device into force. Anything but nine places on the ground is ignored. Without
+  /// `positionNames` each fielder is named by where he stands.
   void SetFieldPositions(const std::vector<std::array<float, 2>>& fieldPos, const std::vector<int>& positionNames = {});
 
   /// Why marker `index` may not stand at `at` (in radar units); empty if it may.
   std::string_view objection(int index, engine::vec2 at) const;
   bool isOnGround(engine::vec2 at) const;
-  /// Puts a marker there on both radars, and the man into the captain's field.
+  /// Moves marker `index` on both radars, and its fielder in the captain's own field.
   void moveTo(int index, engine::vec2 at);
-  /// The marker in the finger's hand; none for -1.
+  /// Colours the marker that the finger holds, and no other. -1 means none.
   void highlight(int index);
 
  private:
@@ -47,11 +48,12 @@ class ManualFielding : public engine::Single<ManualFielding> {
   Widget& areaBodylineRight = widget<Widget>("areaBodylineRight");
 };
 
-/// On each of the nine markers: one that is let go where it may not stand returns to its last good place.
+/// Lets the finger drag a fielder's marker. A marker that is let go where it may not stand returns to its last good
+/// place.
 class FieldPositionDragHandler : public engine::Component {
  public:
   void OnBeginDrag();
-  /// `finger` as in the widgets' `rect`.
+  /// `finger` is in the same units as the widgets' `rect`.
   void OnDrag(engine::vec2 finger);
   void OnEndDrag();
 

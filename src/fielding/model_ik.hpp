@@ -4,7 +4,7 @@
 
 class Player;
 
-/// Draws a hand or foot of a model to a target as firmly as the weights say. Without a target it does nothing.
+/// Pulls a model's hand or foot to a target, as firmly as the weights say. Does nothing without a target.
 struct TwoBoneIKConstraint {
   engine::Joint end;
   engine::Ref<engine::Object> target;
@@ -15,8 +15,8 @@ struct TwoBoneIKConstraint {
   void apply(engine::Animator& animator) const;
 };
 
-/// Holds a batsman's hands to the grips that a template marks on his bat, while a clip of his asks for it. Clips keep
-/// both hands on the bat by themselves, so this is for those that want more.
+/// Holds a batsman's hands to the grips marked on his bat while one of his clips asks for it. Most clips keep both
+/// hands on the bat without this.
 class IKForBatTapping : public engine::Component {
  public:
   TwoBoneIKConstraint twoBoneIKConstraintRightyBatsmanRightHand{engine::Joint::handR};
@@ -38,7 +38,7 @@ class IKForBatTapping : public engine::Component {
   engine::Ref<engine::Animator> anim;
 };
 
-/// Holds the feet to marks on the ground, by the weights that a clip gives.
+/// Holds a model's feet to marks on the ground, with the weights that its clip gives.
 class IKForLegs : public engine::Component {
  public:
   TwoBoneIKConstraint twoBoneIK_RightLeg{engine::Joint::footR};

@@ -1,6 +1,7 @@
 #pragma once
 
-/// A kind of ground pick-up or catch. `Fld_PickType` is the animator's value for it; its clip has a time of its own.
+/// A kind of ground pick-up or catch. Only `Fld_PickType`, the animator's value for it, has an effect: the clips have
+/// times of their own.
 struct PickType {
   float pickAnimDuration = 0;
   int Fld_PickType = 0;

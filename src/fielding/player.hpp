@@ -34,20 +34,20 @@ struct RunningPickKind;
 
 /// One cricketer on the field: his role, his figures, his place and everything that he does.
 ///
-/// Actions are routines that set his place by the clock of the ball; `StopAllActionRoutines` ends them all. What he is
-/// doing is told by the flags below. The animator gets his measured speed each frame and plays his legs from that.
+/// Actions are routines that set his place by the clock of the ball; `StopAllActionRoutines` ends them all. The flags
+/// below tell what he is doing. The animator gets his measured speed each frame and plays his legs from that.
 class Player : public engine::Component {
  public:
   using PointerToFunction = std::function<void()>;
 
-  // Who he is.
+  // Who the player is.
   std::shared_ptr<Kova::Core::Common::PlayerData> data;
   std::shared_ptr<Card> playerCard;
   engine::Ref<FieldPosition> fieldPosition;
   int preferredFiedlArrangement = 5;
   bool hasCelebrated50 = false;
   bool hasCelebrated100 = false;
-  engine::vec3 lastDirection{0};  // of his previous shot
+  engine::vec3 lastDirection{0};  // the direction of his previous shot
 
   // His body. The model is a child of his object and carries the animator.
   engine::Ref<PlayerRenderer> pRenderer;
@@ -60,7 +60,7 @@ class Player : public engine::Component {
   engine::Ref<engine::Object> rightHand_DistanceFromball, leftHand_DistanceFromball;
   engine::Ref<engine::Object> animationBallTransform;
   bool isCurrentBatParentLeftHand = false;
-  // What a ball can strike: the first two under swipe controls, the others under the joystick.
+  // The colliders that a ball can strike: the first two under swipe controls, the others under the joystick.
   std::vector<engine::BoxCollider*> bodyColliders;
   std::vector<engine::SphereCollider*> bodyCircleColliders;
   std::vector<engine::BoxCollider*> bodyCollidersPhysicsBall;
@@ -71,14 +71,14 @@ class Player : public engine::Component {
   std::vector<engine::BoxCollider*> batColliderLeftHandBat, batColliderRightHandBat;
   bool canUnparentBat = false;
 
-  // Measured each frame.
+  // Measured each frame, in metres a second.
   float speed = 0;
   float speedMultipler = 1;
   bool enableSpeedLogs = false;
 
   // A move in progress.
   bool playerStillRunning = false;
-  PointerToFunction function;  // called when it arrives
+  PointerToFunction function;  // called when the player arrives
   engine::vec3 onFinishLookAt{0};
   engine::Ref<engine::Object> targetCrease;  // while running between the wickets
   int animationNumber = 0;                   // 0 on the last run of a sequence
@@ -94,12 +94,12 @@ class Player : public engine::Component {
   bool isClosestFielder = false;
   bool isSecondclosestFilder = false;
   bool isFielderFollowingBall = false;
-  bool dropCatch = false;       // he will spill the coming catch
-  bool reactionPlayed = false;  // he has spilled it and thrown the ball back
+  bool dropCatch = false;       // true if he will drop the coming catch
+  bool reactionPlayed = false;  // true once he has dropped a catch and thrown the ball back
   engine::vec3 interceptionCourse{0};
   float timeToInterceptPoint = 0;
 
-  // The pick-up that he is busy with.
+  // The kind of pick-up that is in progress.
   bool isReachEarlyNormalPick = false;
   bool isSlidingToGetBall = false;
   bool isInnerSlidingToGetBall = false;
@@ -128,9 +128,10 @@ class Player : public engine::Component {
   // Role and body.
   void SetPlayerRole(std::string_view role);
   void assignAnimatorRole(std::string_view role);
-  /// Back to the neutral pose and machine between two actions. Re-enables the animator, but not this component.
+  /// Returns the player to the neutral pose and animator state between two actions. Enables the animator again, but not
+  /// this component.
   void resetPlayerMachine();
-  /// Of any cricketer's body, also where nobody plays.
+  /// Returns any cricketer's animator to its first state, also that of a model without a `Player`.
   static void resetMachine(engine::Animator& animator);
   void resetModelTransformOnly();
   void UpdateBatfaceObject(bool isRightHandBatActive);
@@ -144,7 +145,7 @@ class Player : public engine::Component {
   engine::Object* ballingHandPosition() const;
   engine::Object* getThrowHand() const;
 
-  // Shown, hidden, parked far away.
+  // Showing and hiding the player, and parking him outside the stadium.
   void EnableMesh();
   void DisableMesh();
   void movePlayerOutOfStadium();
@@ -162,19 +163,19 @@ class Player : public engine::Component {
   void AddPlayerToRecordScene();
   void EnableReplay();
   void DisableReplay();
-  /// Forgets how he has moved in this ball.
+  /// Deletes what the replay has recorded of this player in the current ball.
   void ResetReplayTransform();
 
   // The head follows the ball.
   void EnableLookAnimator(HeadLookPreset selectedAnimation, float waitToStart = 0);
   void DisableLookAnimator();
   void AssignObjectToFollow();
-  /// How far aside it would have to look, in degrees; right is positive.
+  /// Degrees that the head would have to turn sideways to see the ball; right is positive.
   float xAngle() const;
   float distanceFromBall() const;
 
-  /// Ends all that he does. Also ends the routines tagged "BallParent", "ExecuteMisfielding" and "MoveMisfieldedball"
-  /// of everybody.
+  /// Ends every action of this player. Also ends the routines tagged "BallParent", "ExecuteMisfielding" and
+  /// "MoveMisfieldedball" of all players.
   void StopAllActionRoutines();
   engine::Routine ResetAnimationToIdle(float time);
 
@@ -189,14 +190,15 @@ class Player : public engine::Component {
   void goToPositionInstantly(engine::vec3 position, engine::vec3 lookAt);
   void goToPositionDRSInstantly(engine::vec3 position, engine::vec3 lookAt);
   void goToFieldingPositionInstantly();
-  /// A few steps farther out, to walk in with the bowler.
+  /// Places the fielder a few steps outside his position, so that he can walk in with the bowler.
   void goToFieldingPositionInstantlyNormal();
   void RotateTowards(engine::vec3 targetPos, float rotationSpeed, float offset);
-  /// One frame's turn; true once he faces the target.
+  /// Turns the player for one frame. Returns true once he faces the target.
   bool FaceTargetWithoutAnimation(engine::vec3 target, float turnSpeed);
   void FaceTargetWithAnimation();
 
-  // Running between the wickets. After a run that another may follow he turns back.
+  // Running between the wickets. At the end the batsman turns round, ready for another run; only the overload with four
+  // parameters lets him run on beyond the crease.
   void goToPositionRB(engine::vec3 position, engine::vec3 lookAt, float speedMultiplier);
   void goToPositionRB(engine::vec3 position, engine::vec3 lookAt, float speedMultiplier,
                       PointerToFunction onFinishExecute);
@@ -211,17 +213,17 @@ class Player : public engine::Component {
   void BowlerRunup(const BowlingAction& currentAction);
   void BowlerRunupWithFollowThrough(const BowlingAction& currentAction);
 
-  // The ball in his hand, and its way back.
+  // Holding the ball, and throwing it back.
   bool IfBLorWKandNotTakingRun() const;
   void _setBallInfo(engine::Object& hand);
   void SetThrowParams();
   void SetBallThrowPosition(const engine::Object& hand);
-  /// Throws it.
+  /// Throws the ball that the player holds.
   void _resetBallInfo();
-  /// Keeps it: the ball is dead.
+  /// Ends play without a throw: the ball is dead in the player's hands.
   void _resetBallInfoPickOnly();
 
-  // A spilled catch, in the order in which he makes up for it.
+  // The steps after a dropped catch, in their order.
   void C_ResetBallParent();
   void C_ResetPlayer();
   void C_PlayBallPickUpAnim();
@@ -275,18 +277,18 @@ class Player : public engine::Component {
   void lateUpdate() override;
   void showMesh(bool shown);
 
-  /// False where nothing else happens to him in this frame.
+  /// Measures `speed` and passes it to the animator. Returns false if `update` has nothing else to do in this frame.
   bool measureSpeed();
   void dragBat();
 
-  /// Puts him on his way to `goal`; past another man he makes a bow.
+  /// Places the player at `at`, on his way to `goal`. Moves him aside where somebody or the stumps are in his way.
   void passBy(engine::vec3 at, engine::vec3 goal);
-  /// Ends whatever still moves or turns him.
+  /// Ends the routines that move or turn the player.
   void endMoves();
   void startMove(engine::vec3 position, float speedMultiplier, PointerToFunction onFinishExecute, bool endsWithBall,
                  std::function<void()> arrived);
   engine::Routine moveRoutine(engine::vec3 to, float inTime, bool endsWithBall, std::function<void()> arrived);
-  /// Runs what waits for the end of a move; false where that has started another.
+  /// Ends a move and calls `function`. Returns false if that has started another move.
   bool arrive();
   engine::Routine _lookAtTargetRoutine(engine::vec3 lookAt);
   engine::Routine _lookAtTargetRoutineRB(engine::vec3 lookAt);
@@ -302,7 +304,7 @@ class Player : public engine::Component {
   engine::Routine FielderBallChasingRotateOnly();
   engine::Routine boundaryPursuit(bool isNearest, bool turnsFirst);
   void stepForward(float distance);
-  // One frame's turn.
+  // Both turn the player for one frame, without tilting him.
   void faceOnGround(engine::vec3 point);
   void faceAlong(engine::vec3 direction);
 
@@ -312,16 +314,17 @@ class Player : public engine::Component {
   engine::Routine spillRoutine(const CatchKind& kind);
   void giveCatchToUmpire(std::string_view reason);
 
-  // Picking up: what all ways share.
+  // Picking up: the steps that all kinds of pick-up share.
   void startPick(std::string_view label, float runningSpeed, const std::function<engine::Routine()>& pick);
   void endPick();
-  /// Where his feet are when his hand, so far from them, meets the ball.
+  /// Returns where the fielder must stand for his hand to meet the ball. `handOffset` leads from his feet to that hand.
   engine::vec3 placeBefore(engine::vec3 handOffset) const;
-  /// Until he must run to be there together with the ball, or a share of that.
+  /// Waits until the fielder must set off to arrive together with the ball, or for this share of that time.
   engine::Routine waitToSetOff(float share = 1);
   void runWithBall(engine::vec3 place, bool turns);
   engine::Routine runUntil(engine::vec3 place, float lead);
-  /// `keepsIt`: nobody runs, so that the ball is dead with him.
+  /// Called when the fielder bends down for the ball. `keepsIt`: no throw follows, since nobody runs. `endsRunning`:
+  /// the batsmen may start no further run.
   void beginGrab(bool keepsIt, bool endsRunning);
   void playPick(int pickType, int throwType = 0);
   void takeBall();
@@ -329,8 +332,9 @@ class Player : public engine::Component {
   engine::vec3 throwTarget() const;
   engine::quat turnToThrow() const;
   engine::Routine turnOver(engine::quat to, float inTime);
-  /// Until the animator has played this share of a state; not for ever.
+  /// Waits until the animator has played this share of a state, but at most two seconds.
   engine::Routine untilPast(std::string_view state, float share);
+  /// Ends the pick-up: throws the ball, or keeps it.
   void letGo(bool keepsIt);
 
   // The ways to pick up.
@@ -352,18 +356,18 @@ class Player : public engine::Component {
   engine::Routine wkDiveRoutine(int side, float inTime, bool fromHit);
   engine::Routine wkCatchRoutine(int side, float inTime, float xPos, float yPos, bool fromHit);
 
-  // His actions, which end with him or with `StopAllActionRoutines`.
+  // The actions in progress. They end with the player or with `StopAllActionRoutines`.
   engine::RoutineHandle _catchball_instance, _pick_instance, _chaseball_instance, _followBall_instance;
   engine::RoutineHandle _bowlerRunupRoutine_Instance, _bowlerRunupFollowThroughRoutine_Instance;
   engine::RoutineHandle _wkStrafeRoutine_Instance, _wkCatchRoutine_Instance;
 
   engine::Ref<ApplyMotion> applyMotion;
   engine::vec3 lastFramePos{0};
-  engine::vec3 pace{0};  // metres a second, of the last frame
-  float bow_ = 0;        // how far he is beside his way, past another
+  engine::vec3 pace{0};  // velocity in the last frame, in metres a second
+  float bow_ = 0;        // metres beside his straight way, to pass somebody
   bool moveInstantlyInThisFrame = false;
   float fielderRunningSpeed = 0;
   bool isMisFieldRunning = false;
-  engine::Pose placeInStadium;  // while he is parked outside
+  engine::Pose placeInStadium;  // where the player returns to after he was parked outside
   engine::quat revReqRotation = engine::kNoTurn;
 };

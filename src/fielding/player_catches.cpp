@@ -1,4 +1,4 @@
-// Catching a struck ball, and what follows when it is spilled.
+// Catching a struck ball, and what follows a dropped catch.
 
 #include <array>
 
@@ -29,15 +29,15 @@ using Kova::Core::FieldingSystem::CatchType;
 struct CatchKind {
   std::string_view name;
   std::string_view reason;
-  vec3 hand;   // from his feet, where the ball comes to
-  float lead;  // his movement begins so long before the ball is there
+  vec3 hand;   // from the fielder's feet to where the ball arrives
+  float lead;  // how long before the ball's arrival the catching clip begins
   int pickType;
   bool waitsFirst;  // for bowler and keeper to get ready
   bool leftHand;
   bool canBeSpilled;
-  bool celebratesLying;        // the ball goes up in the air
-  float hold;                  // until the umpire has it
-  std::array<float, 3> spill;  // waits while he makes up for it
+  bool celebratesLying;        // and throws the ball up in the air
+  float hold;                  // until the umpire takes over
+  std::array<float, 3> spill;  // the waits between the steps after a dropped catch
 };
 
 namespace {
@@ -72,8 +72,8 @@ const CatchKind* kindOf(CatchType type, bool isKeeper) {
   return nullptr;
 }
 
-/// Where his hand does not quite come to the ball, the last stretch of its flight makes up for that, too gently to be
-/// seen.
+/// Bends the last stretch of the ball's flight towards the catcher's hand, in case the hand does not quite reach the
+/// ball. The bend is too gentle to be seen.
 void bendFlightTo(const engine::Object& hand, float arrival) {
   constexpr float kStretch = 0.12f;  // seconds
   const float now = ball().timeInFlightSinceHit;
@@ -139,7 +139,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   co_await holdRoutine(kind, hand);
 }
 
-/// Holds it up, or throws it up in the air, until the umpire has seen it.
+/// Lets the catcher hold the ball up, or throw it up in the air, until the umpire has seen it.
 Routine Player::holdRoutine(const CatchKind& kind, engine::Object& hand) {
   constexpr float kUntilUp = 1.8f;
   ball().SetBallPostion(hand.position());
@@ -189,7 +189,7 @@ void Player::giveCatchToUmpire(std::string_view reason) {
   ball().ResetPosition();
 }
 
-/// Lets it fall, picks it up and throws it back.
+/// Lets the fielder drop the ball, pick it up and throw it back.
 Routine Player::spillRoutine(const CatchKind& kind) {
   CommentaryAudio::instance->dropped();
   C_ResetBallParent();

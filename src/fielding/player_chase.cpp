@@ -1,4 +1,4 @@
-// What the fielders do who cannot stop the ball: they back up, or run after it to the boundary.
+// How fielders move who cannot stop the ball: they back up, or run after it to the boundary.
 
 #include "ballplay/ball_information_holder.hpp"
 #include "core/my_debug.hpp"
@@ -22,13 +22,14 @@ using engine::time::delta;
 namespace {
 
 constexpr float kTurnRate = 5;
-/// The length of a course that meets nothing.
+/// The length of the course that `CalculateInterceptCourse` returns when nobody can meet the ball.
 constexpr float kNoCourse = 15000;
 constexpr float kBaseSpeed = Kova::Core::FieldingSystem::FieldingCore::fielderRunningSpeed;
 
 vec3 ballPosition() { return ball().position(); }
 
-/// How far from the ball he still runs, and how fast.
+/// A fielder runs after the ball while he is between `min` and `max` metres from where it is picked up. `speed` is in
+/// metres a second.
 struct ChaseRange {
   float min, max, speed;
 };
@@ -40,7 +41,7 @@ const ChaseRange& chaseRange(const Player& player, bool isSlipOrPoint) {
   return FieldManager::fm->secondClosestP == &player ? kSecondFielder : isSlipOrPoint ? kSlipOrPoint : kOther;
 }
 
-/// A slip would have to run past the keeper, who is on his way to the stumps.
+/// True if a slip would have to run past the keeper, who is on his way to the stumps.
 bool isBehindKeeper(vec3 man, vec3 meeting) {
   constexpr float kNear = 5;
   const vec3 keeper = fieldingSide().wicketKeeper->object.position();
@@ -105,7 +106,7 @@ Routine Player::FielderBallChasingRotateOnly() {
     co_await engine::nextFrame();
 }
 
-// To the boundary, by the clock of the ball.
+// Running to the boundary, timed by the ball's clock.
 
 void Player::followBallDirection(float runningSpeed, int animationNo) {
   fielderRunningSpeed = runningSpeed;
@@ -118,8 +119,8 @@ void Player::secPFollowBallDirection(float runningSpeed, int animationNo) {
   _chaseball_instance = run(boundaryPursuit(false, animationNo == 1), WhenHidden::goesOn);
 }
 
-/// The nearer man runs to where the ball will cross the boundary, the other four fifths of that way. The last seconds
-/// they only trot.
+/// Runs to the boundary. The nearest fielder runs to where the ball will cross it, the second one four fifths of that
+/// way. In the last seconds they only trot.
 Routine Player::boundaryPursuit(bool isNearest, bool turnsFirst) {
   const auto plan = interceptionPointInfo;
   const vec3 target = plan->positionX0Z;
@@ -158,7 +159,7 @@ Routine Player::boundaryPursuit(bool isNearest, bool turnsFirst) {
   if (isNearest) DisableLookAnimator();
 }
 
-// Turning on the spot, towards where the ball is thrown.
+// Turning on the spot, towards the end where the ball is thrown.
 
 namespace {
 
@@ -168,7 +169,7 @@ vec3 receivingEnd() {
       .position();
 }
 
-/// The animator's value for a turn by so many degrees.
+/// Returns the animator's value for a turn by `angle` degrees.
 float turnValue(float angle, float half) { return angle < 90 ? 0.1f : angle < 135 ? 0.3f : angle < half ? 0.6f : 1.0f; }
 
 }  // namespace
@@ -226,7 +227,7 @@ vec3 Player::CalculateInterceptCourse(vec3 aTargetPos, vec3 aTargetSpeed, vec3 a
   const float c = glm::dot(way, way);
   const float discriminant = b * b - c * a;
   if (discriminant < 0.1f) return engine::unit(10.0f * engine::unit(aTargetSpeed) + engine::unit(way)) * kNoCourse;
-  // The reciprocal of the time to the earliest meeting.
+  // `root` is the reciprocal of the time to the earliest meeting.
   const float root = (std::sqrt(discriminant) - b) / c;
   return root < 0.0001f ? vec3(0) : root * way + aTargetSpeed;
 }

@@ -1,5 +1,4 @@
-// The keeper's own moves: the side step to the line of a delivery, and the take, of a ball that the batsman missed or
-// of an edge.
+// The keeper's own moves: the side step to a delivery's line, and taking a ball that the batsman has missed or edged.
 
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
@@ -21,15 +20,15 @@ using engine::time::delta;
 
 namespace {
 
-/// From his feet to the glove of a dive, at full stretch.
+/// Metres from the keeper's feet to his glove in a full dive.
 constexpr float kDiveReach = 1.1f;
-/// The last bit of the ball's way: seconds, seconds for a ball that comes late or beside him, and at least so many
-/// metres a second.
+/// How the ball comes into the glove: seconds for its last stretch, most seconds for a ball that comes late or beside
+/// the glove, and its lowest speed in metres a second.
 constexpr float kIntoGlove = 0.02f, kLatest = 0.1f, kSlowest = 12;
 
 }  // namespace
 
-// Aside.
+// The side step.
 
 void Player::wkStrafe(float distance, vec3 direction, float inTime) {
   isStrafing = true;
@@ -40,7 +39,7 @@ void Player::wkStrafe(float distance, vec3 direction, float inTime) {
   _wkStrafeRoutine_Instance = run(wkStrafeRoutine(distance, direction, inTime), WhenHidden::goesOn);
 }
 
-/// `direction` is in his own frame. He moves only while the step carries him.
+/// Moves the keeper aside, but only while his clip makes the step. `direction` is in the keeper's own frame.
 Routine Player::wkStrafeRoutine(float distance, vec3 direction, float inTime) {
   for (float time = 0; time < inTime; time += delta()) {
     const engine::AnimatorState state = animator->state();
@@ -61,7 +60,7 @@ void Player::wkEnterStrafefTo(float to) {
   object.setPosition(object.position() + vec3(to > 0 ? step : -step, 0, 0));
 }
 
-// Into the gloves.
+// Taking the ball.
 
 void Player::WK_Catch(float time, int side, float xPos, float yPos, bool fromHit) {
   const BallDeliverer& delivery = *BallDeliverer::bd;
@@ -71,13 +70,13 @@ void Player::WK_Catch(float time, int side, float xPos, float yPos, bool fromHit
   _wkCatchRoutine_Instance = run(wkCatchRoutine(side, time, xPos, yPos, fromHit), WhenHidden::goesOn);
 }
 
-/// The glove comes to the ball's line.
+/// Moves a diving keeper until his glove is on the ball's line.
 Routine Player::wkDiveRoutine(int side, float inTime, bool fromHit) {
   animator->rootMotion = true;
   const vec3 from = object.position();
   const float line =
       (fromHit ? ball().ballPath.getBallPositionAtZ(from.z) : BallDeliverer::bd->GetBallPositionAtZ(from.z)).x;
-  // His left is where x is larger.
+  // The keeper faces the bowler: his left is where x is larger.
   const vec3 to{side < 0 ? std::max(from.x, line - kDiveReach) : std::min(from.x, line + kDiveReach), from.y, from.z};
   for (float time = 0; time < inTime; time += delta()) {
     object.setPosition(engine::lerp(from, to, time / inTime));
@@ -139,7 +138,7 @@ Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, b
   isCollecting = false;
   co_await engine::seconds(2);
   ball().ResetPosition();
-  // Those balls are ended by what they struck.
+  // If the ball struck the wicket or the batsman's body, other code ends it.
   if (!WicketCollider::wcl->hitWicket && !ball().isBallHitOnBatsmanBody) _resetBallInfoPickOnly();
   engine::stopRoutines("BallParent");
 }

@@ -7,21 +7,22 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 
-/// What the cricketers' routines share.
+/// Timing and turning, as the routines of all cricketers use them.
 namespace motion {
 
-/// Part of the way from one turn to another; `share` is held in 0..1.
+/// Returns a rotation between two others; `share` is held in 0..1.
 inline engine::quat blend(engine::quat from, engine::quat to, float share) {
   return glm::normalize(glm::slerp(from, to, engine::clamp01(share)));
 }
 
-/// The turn that faces `point` from `place`.
+/// Returns the rotation that faces `point` from `place`.
 inline engine::quat facing(engine::vec3 place, engine::vec3 point) { return engine::lookRotation(point - place); }
 
-/// Since the ball was hit, in seconds.
+/// Seconds since the bat hit the ball.
 inline float ballTime() { return ball().timeInFlightSinceHit; }
 
-/// The share of a way that he has run. He gets into his stride and, if he stops there, out of it again.
+/// Returns the share of his way that a runner has covered after `time` of `inTime` seconds. He speeds up at first and,
+/// if he `stops` at the end, slows down there.
 inline float stride(float time, float inTime, bool stops = true) {
   if (time <= 0) return 0;
   const float left = inTime - time;
@@ -32,15 +33,17 @@ inline float stride(float time, float inTime, bool stops = true) {
   return (time - ramp / 2) / full;
 }
 
-/// How long he turns before he sets off.
+/// Seconds that a cricketer turns towards `place` before he sets off.
 inline float turningTime(const engine::Object& man, engine::vec3 place) {
   return engine::angleBetween(man.forward(), engine::flat(place - man.position())) / 800;
 }
 
-/// A run to where the ball will come, by its clock. With time to spare he takes it.
+/// A fielder's run to where the ball will come. All times are seconds since the hit. A fielder with time to spare runs
+/// slower.
 struct Approach {
-  /// He wants to stand there at `ready`, to begin his movement; late as he is, it may be as late as the ball. `pace` is
-  /// what he already has, in metres a second.
+  /// Plans a run that begins now, at the time `begin`. The fielder should be at `place` by the time `ready`, when his
+  /// pick-up or catch has to start; if he cannot, he may arrive as late as the ball. `pace` is the velocity that he
+  /// already has, in metres a second.
   Approach(const engine::Object& man, engine::vec3 pace, engine::vec3 place, float begin, float ready, float ball)
       : from(man.position()), pace(pace), to(place), began(begin) {
     const float way = glm::distance(from, to), quick = way / 8.5f + 0.3f, easy = way / 7 + 0.5f;
@@ -48,7 +51,7 @@ struct Approach {
     inTime = std::min(easy, std::max(ready - setOff, std::min(quick, ball - setOff)));
   }
   engine::vec3 at(float time) const {
-    constexpr float kCoasts = 0.3f;  // seconds
+    constexpr float kCoasts = 0.3f;  // seconds until the old velocity is gone
     const float t = std::clamp(time - began, 0.0f, kCoasts);
     return engine::lerp(from + pace * (t - t * t / (2 * kCoasts)), to, stride(time - setOff, inTime));
   }
@@ -57,7 +60,7 @@ struct Approach {
   float began, setOff, inTime;
 };
 
-/// Between two balls: whatever belongs to the last one is over.
+/// True between two balls: whatever belongs to the last ball must end.
 inline bool isBallBeginning() {
   return Innings::instance && Innings::instance->inningStates() == InningStates::beginState;
 }

@@ -44,8 +44,8 @@ void Player::startMove(vec3 position, float speedMultiplier, PointerToFunction o
 }
 
 void Player::passBy(vec3 at, vec3 goal) {
-  constexpr float kRoom = 0.75f, kLength = 1.8f;  // how wide the bow is, and how long on either side of him
-  constexpr float kStumps = 0.6f;                 // wide past those
+  constexpr float kRoom = 0.75f, kLength = 1.8f;  // metres beside somebody in the way, and before and after him
+  constexpr float kStumps = 0.6f;                 // metres beside the stumps
   constexpr float kSidestep = 4.5f;               // metres a second
   const vec3 ahead = engine::unit(flat(goal - at)), side = glm::cross(engine::kUp, ahead);
   const float left = engine::clamp01(glm::distance(goal, at) / (2 * kRoom));
@@ -55,7 +55,7 @@ void Player::passBy(vec3 at, vec3 goal) {
     const float along = glm::dot(way, ahead), aside = glm::dot(way, side);
     if (std::abs(aside) >= room) return;
     const float near = std::max(0.0f, 1 - along * along / (kLength * kLength));
-    // On the side that he has chosen.
+    // The player stays on the side that he has chosen.
     const float turn = bow_ != 0 ? -std::copysign(1.0f, bow_) : std::copysign(1.0f, aside);
     bow -= turn * near * near * (room - turn * aside);
   };
@@ -66,7 +66,7 @@ void Player::passBy(vec3 at, vec3 goal) {
     for (const engine::Object* stumps : {&places().battingWicket, &places().bowlingWicket})
       avoid(stumps->position(), kStumps);
   }
-  // Where he goes to he arrives.
+  // Close to his goal the player comes back to the straight line, so that he arrives.
   bow_ = std::clamp(engine::moveTowards(bow_, bow, kSidestep * delta()), -2 * kRoom * left, 2 * kRoom * left);
   object.setPosition(at + side * bow_);
 }
@@ -129,7 +129,7 @@ void Player::cancelGoToPosition() {
   lookAtTargetRoutineEnded(onFinishLookAt);
 }
 
-// Placed at once.
+// Placing without a run.
 
 void Player::goToPositionInstantly(vec3 position, vec3 lookAt) {
   moveInstantlyInThisFrame = true;
@@ -141,7 +141,7 @@ void Player::goToPositionDRSInstantly(vec3 position, vec3 lookAt) {
   object.lookAt(lookAt);
 }
 
-// In the field.
+// Going to the fielding position.
 
 vec3 Player::mirroredFieldPosition() const {
   const vec3 place = fieldPosition->position;
@@ -163,7 +163,7 @@ void Player::goToFieldingPositionInstantlyNormal() {
   goToPositionInstantly(place - engine::unit(flat(batsman - place)) * farther, batsman);
 }
 
-// Turns of one frame.
+// Turning, one frame at a time.
 
 void Player::RotateTowards(vec3 targetPos, float rotationSpeed, float offset) {
   const vec3 way = targetPos - object.position();
@@ -182,11 +182,11 @@ void Player::FaceTargetWithAnimation() {
   GetTheSide();
 }
 
-// The run-up slides him along the pitch while its clip plays.
+// The run-up. This code moves the bowler along the pitch while his clip plays on the spot.
 
 void Player::BowlerRunup(const BowlingAction& currentAction) {
   endMoves();
-  constexpr float kFootBehind = 0.2f;  // the crease
+  constexpr float kFootBehind = 0.2f;  // metres behind the crease
   vec3 end = object.position();
   end.z = places().bowlingCrease.position().z - kFootBehind;
   _bowlerRunupRoutine_Instance =

@@ -1,8 +1,8 @@
-// Picking up a ball on the ground: what all ways have in common, and those of a man who comes just in time: slide and
-// dive.
+// Picking up a ball on the ground: the steps that all kinds of pick-up share, and the two kinds for a fielder who comes
+// just in time, slide and dive.
 //
 // The fielder is led by the ball's clock. He meets the ball, plays a movement that was begun early enough, takes the
-// ball, turns to where he throws it, and lets go; or he keeps it, when keeper or bowler have it and nobody runs.
+// ball, turns to where he throws it, and lets go. Keeper and bowler keep the ball when nobody runs.
 
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/batsman_input_processor.hpp"
@@ -27,7 +27,7 @@ using engine::time::delta;
 
 namespace {
 
-/// No clip keeps the ball longer than this.
+/// The longest wait for a clip to let go of the ball, in seconds.
 constexpr float kLongestThrow = 2;
 
 }  // namespace
@@ -81,7 +81,7 @@ Routine Player::waitToSetOff(float share) {
   const float setOff = motion::ballTime() + wait * share;
   for (; motion::ballTime() < setOff; co_await engine::nextFrame())
     if (setOff - motion::ballTime() < motion::turningTime(object, plan.positionX0Z)) faceOnGround(plan.positionX0Z);
-  // He has not stood quite still.
+  // The fielder may have moved while he waited.
   endMoves();
   plan.fielderStartingPoint = object.position();
   plan.fielderReachingTime = plan.ballReachingTime - motion::ballTime();
@@ -101,7 +101,7 @@ Routine Player::runUntil(vec3 place, float lead) {
     runWithBall(place, true);
 }
 
-// Taking it, and where it goes.
+// Taking the ball and aiming the throw.
 
 void Player::beginGrab(bool keepsIt, bool endsRunning) {
   DisableLookAnimator();
@@ -157,9 +157,10 @@ Routine Player::untilPast(std::string_view state, float share) {
 
 void Player::letGo(bool keepsIt) { keepsIt ? _resetBallInfoPickOnly() : _resetBallInfo(); }
 
-// Just in time.
+// Slide and dive.
 
-/// He slides feet first and comes up with his back to the stumps, which the clip makes up for.
+/// Lets the fielder slide to the ball feet first, stand up and throw. He ends with his back to the target, because the
+/// clip turns the body half round.
 Routine Player::slideRoutine(bool isInner) {
   bool& busy = isInner ? isInnerSlidingToGetBall : isSlidingToGetBall;
   busy = true;
@@ -195,7 +196,7 @@ Routine Player::slideRoutine(bool isInner) {
   busy = false;
 }
 
-/// He throws himself at it, glides on over the grass, gets up and throws.
+/// Lets the fielder dive at the ball, glide on over the grass, get up and throw.
 Routine Player::diveRoutine() {
   isDivingToGetBall = true;
   NdeltaHandToRoot = {0.127f, 0, 1.67f};

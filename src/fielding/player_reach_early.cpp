@@ -62,8 +62,8 @@ void Player::ReachEarlyNormalPick(float runningSpeed, GrabAnimationType grabType
   if (!isPicking()) startPick(label.empty() ? FieldManager::fm->fieldTypeText : label, runningSpeed, pick);
 }
 
-/// To the ball's line, where he waits for it, until it is time to begin a movement that has it after `grab` seconds. A
-/// late one takes his last steps while he bends down.
+/// Brings the fielder to the ball's line, where he waits until it is time for a pick-up that has the ball after `grab`
+/// seconds. A late fielder takes his last steps while he bends down.
 Routine Player::reachLine(float grab) {
   const auto plan = interceptionPointInfo;
   while (motion::ballTime() < plan->waitTimebeforeBeginingAction) co_await engine::nextFrame();
@@ -85,10 +85,10 @@ Routine Player::runToLine(float grab) {
   }
 }
 
-/// Picks it up and throws; near the wicket he keeps it while nobody runs.
+/// Lets the fielder pick the ball up and throw it. Near the wicket he keeps it while nobody runs.
 Routine Player::reachNormal(bool slow, bool isNearToWicket) {
   isReachEarlyNormalPick = true;
-  bool mayKeep = isNearToWicket;  // until he has begun to throw
+  bool mayKeep = isNearToWicket;  // only until the throw has begun
   const auto keepsIt = [&] { return (mayKeep && !BattingManager::bm->takingRun) || IfBLorWKandNotTakingRun(); };
   const float grab = keepsIt() ? 0.41f : slow ? 0.35f : 0.28f;
   EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
@@ -121,7 +121,7 @@ Routine Player::reachNormal(bool slow, bool isNearToWicket) {
   isReachEarlyNormalPick = false;
 }
 
-/// Picks it up and flicks it, with two short steps.
+/// Lets the fielder pick the ball up and flick it back, with two short steps.
 Routine Player::reachInner(bool slow) {
   isReachEarlyNormalPick = true;
   const float grab = IfBLorWKandNotTakingRun() ? 0.43f : slow ? 0.46f : 0.47f;
@@ -159,7 +159,7 @@ Routine Player::reachInner(bool slow) {
   isReachEarlyNormalPick = false;
 }
 
-/// Picks it up far out and throws over the whole distance.
+/// Lets a fielder far out pick the ball up and throw it over the whole distance.
 Routine Player::reachOuter(bool slow) {
   constexpr float grab = 0.4f;
   isReachEarlyNormalPick = true;
@@ -179,7 +179,7 @@ Routine Player::reachOuter(bool slow) {
   isReachEarlyNormalPick = false;
 }
 
-/// Picks it up, turns and tosses it under-arm.
+/// Lets the fielder pick the ball up, turn, and toss it under-arm.
 Routine Player::reachUnderArm() {
   isReachEarlyNormalPick = true;
   const float grab = IfBLorWKandNotTakingRun() ? 0.45f : 0.46f;
@@ -206,7 +206,7 @@ Routine Player::reachUnderArm() {
   isReachEarlyNormalPick = false;
 }
 
-/// Lets it come to rest behind him, gets up and throws.
+/// Lets the ball come to rest behind the fielder, who then gets up and throws it.
 Routine Player::reachBehind() {
   BehindOuterPicking = true;
   EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);

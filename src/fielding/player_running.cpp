@@ -1,4 +1,4 @@
-// The batsmen's side of running between the wickets. Who runs where, and how often, is the batting manager's.
+// How a batsman moves when he runs between the wickets. The `BattingManager` decides who runs where and how often.
 
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/batsman_input_processor.hpp"
@@ -21,8 +21,8 @@ using engine::time::delta;
 
 namespace {
 
-/// A movement of both batsmen: its state for the striker, right- and left-handed, and for the runner, with the bowler
-/// on the right and on the left side of the stumps.
+/// The animator states of one movement: for a right-handed and a left-handed striker, and for the runner with the
+/// bowler on the right and on the left side of the stumps.
 struct BatsmensMove {
   std::string_view rightHander, leftHander, rightSide, leftSide;
 };
@@ -62,7 +62,7 @@ void Player::lookAtTargetRB(vec3 lookAt) {
 }
 void Player::lookAtTargetRoutineEndedRB(vec3 lookAt) { object.lookAt(lookAt); }
 
-/// Turns back at the crease, ready for another run.
+/// Turns the batsman round at the crease, ready for another run.
 Routine Player::_lookAtTargetRoutineRB(vec3 lookAt) {
   onFinishLookAt = lookAt;
   animator->setTrigger(AnHash::makeRunnerIdle12);
@@ -80,7 +80,8 @@ Routine Player::_lookAtTargetRoutineRB(vec3 lookAt) {
            engine::angleBetween(object.rotation(), wanted) >= 21);
 }
 
-/// Slows down beyond the crease once the running stops. After a cancelled run he stays at it until the next ball.
+/// Lets the batsman slow down beyond the crease after the last run. After a cancelled run this goes on until the next
+/// ball.
 Routine Player::_lookAtTargetFor1Run() {
   BattingManager& running = *BattingManager::bm;
   if (Innings::instance->isAIBowling) {
@@ -106,7 +107,7 @@ Routine Player::_lookAtTargetFor1Run() {
     }
     time += delta();
 
-    // Those who were sent back end where they began.
+    // Batsmen who were sent back end where they began.
     const bool canceled = running.isRunCanceled;
     const bool atRunnersPlace = data->isRunner() == (canceled == running.onlySingleRun);
     const bool left = right == data->isRunner();

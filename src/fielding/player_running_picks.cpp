@@ -1,4 +1,4 @@
-// Pick-ups in full run, and the fumble with its recovery.
+// Pick-ups in full run, and what follows when the fielder fumbles the ball.
 
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/batsman_input_processor.hpp"
@@ -19,16 +19,16 @@ using engine::vec3;
 using engine::WhenHidden;
 using engine::time::delta;
 
-/// One way to take the ball without stopping. Times in seconds; steps are shares of his running speed, by the time
-/// since the ball is in his hand, and then since it has left it.
+/// One way to take the ball without stopping. Times are in seconds. `carrying` and `slowing` give the share of his
+/// running speed that the fielder keeps, by the time since he took the ball and since he threw it.
 struct RunningPickKind {
   std::string_view label;
   bool Player::* busy;
   const PickType& pick;
-  vec3 hand;         // from his feet
-  float setOff = 1;  // after this share of the wait
-  float grab;        // his movement begins so long before the ball is there
-  float carries;     // until he lets go
+  vec3 hand;         // from the fielder's feet to the ball
+  float setOff = 1;  // the run starts after this share of the time to spare
+  float grab;        // how long before the ball's arrival the clip begins
+  float carries;     // how long he holds the ball
   float slowsDown;
   float (*carrying)(float);
   float (*slowing)(float);
@@ -122,7 +122,7 @@ Routine Player::runningPickRoutine(const RunningPickKind& kind) {
   this->*kind.busy = false;
 }
 
-// The fumble.
+// Fumbling the ball.
 
 void Player::startMisfield(float grab) {
   isMisFieldRunning = true;
@@ -130,7 +130,7 @@ void Player::startMisfield(float grab) {
   run(ExecuteMisfielding(grab), WhenHidden::goesOn, "ExecuteMisfielding");
 }
 
-/// The ball slips through; he runs after it and throws.
+/// Lets the ball slip through the fielder's hands; he runs after it and throws.
 Routine Player::ExecuteMisfielding(float _waitTimeToGrab) {
   co_await engine::seconds(_waitTimeToGrab);
   CommentaryAudio::instance->fumbled();
@@ -160,7 +160,7 @@ Routine Player::ExecuteMisfielding(float _waitTimeToGrab) {
   isReachEarlyNormalPick = isMisFieldRunning = false;
 }
 
-/// It rolls on for a few metres and lies still.
+/// Lets the fumbled ball roll on for a few metres.
 Routine Player::MoveMisfieldedball(vec3 beginingBallPosition, float ballSpeed) {
   const auto distance = static_cast<float>(engine::matchRandom().range(4, 7));
   const vec3 direction = engine::unit(flat(interceptionPointInfo->ballDirection));

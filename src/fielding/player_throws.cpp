@@ -1,4 +1,5 @@
-// The ball in his hand: whether he throws or keeps it, where to, and how he makes up for a spilled catch.
+// What a fielder does with the ball in his hand: whether he throws or keeps it, where he throws, and how he goes on
+// after a dropped catch.
 
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/batting_manager.hpp"
@@ -51,7 +52,7 @@ void Player::SetThrowParams() {
     if (data->isBowler()) field.throwEnd = ThrowEnd::KeeperEnd;
     return;
   }
-  // At his own stumps nobody else could take it.
+  // Nobody else could take a throw at the thrower's own stumps.
   const bool isToHisStumps = (data->isBowler() && field.throwEnd == ThrowEnd::BowlerEnd) ||
                              (data->isWicketKeeper() && field.throwEnd == ThrowEnd::KeeperEnd);
   const MatchConfig& config = MatchConfig::get();
@@ -104,7 +105,7 @@ void Player::_resetBallInfoPickOnly() {
   Innings::instance->changeState_BallHittedTravelling_Umpire();
 }
 
-// A spilled catch.
+// After a dropped catch.
 
 void Player::C_ResetBallParent() {
   animator->setTrigger(AnHash::Fld_pickBall);

@@ -1,5 +1,5 @@
-// The keeper before the hit, and on his way to the stumps after it. Returns, run-outs and appeals are in
-// wicket_keeper_returns.cpp.
+// What the keeper does before the hit, and on his way to the stumps after it. Throws that come back, run-outs and
+// appeals are in wicket_keeper_returns.cpp.
 
 #include "fielding/wicket_keeper_manager.hpp"
 
@@ -33,22 +33,24 @@ using engine::vec3;
 
 namespace {
 
-/// To the stumps they run as the fielders do, once they have turned and set off.
+/// Sends keeper or bowler to the stumps, at the fielders' speed once he has turned and set off.
 void runTo(Player& player, vec3 place, vec3 lookAt) {
   const float way = glm::distance(player.object.position(), place);
   player.goToPosition(place, lookAt, way / (way / FieldManager::fielderRunningSpeed() + 0.5f) / 10);
 }
 
-/// Where he waits for a ball: beside the line of the stumps, up to them for a spinner.
+/// Where the keeper waits for a ball, in metres: beside the line of the stumps, and far back for pace or close up for
+/// spin.
 constexpr float kBesideStumps = 0.5598f, kBackToPace = 19, kUpToSpin = 15;
 
-/// What passes farther beside him he dives for.
+/// Metres beside the keeper beyond which he dives for the ball.
 constexpr float kArmsReach = 1.2f;
 
-/// How far he steps aside, and how much of that one delivery takes him.
+/// How far from the keeper the ball's line counts at most, in metres, and the share of that way that he steps aside in
+/// one delivery.
 constexpr float kStrafeRange = 2, kStrafeShare = 1 / 2.25f;
 
-/// How far over or under his chest he reaches: 1 and -1 are his limits.
+/// Returns how far above or below his chest the keeper reaches: 1 and -1 are his limits.
 float reachFor(float height) {
   const float fromChest = height - 0.85f;
   return fromChest / (fromChest > 0 ? 0.95f : 0.75f);
@@ -117,7 +119,7 @@ void WicketKeeperManager::getReady() {
 
 void WicketKeeperManager::followDelivery() {
   const float z = ball().position().z;
-  comeUp();
+  raiseGloves();
   if (z < places().battingCrease.position().z - 0.5f) return KeeperAlign();
   if (z <= places().battingWicket.position().z + 0.5f) return;
   BattingControlUIHandler::instance->Hide();
@@ -125,19 +127,19 @@ void WicketKeeperManager::followDelivery() {
   if (!WicketCollider::wcl->hitWicket && CheckWide()) KeeperCollect();
 }
 
-/// Steps towards the line of the ball.
+/// Lets the keeper step towards the ball's line.
 void WicketKeeperManager::KeeperAlign() {
   if (keeper->isStrafing || keeper->hasStrafed) return;
   const vec3 at = keeper->object.position();
   const vec3 line = BallDeliverer::bd->GetBallPositionAtZ(at.z);
   const float inTime = BallDeliverer::bd->GetTimeToReachZfromBalledPosition(places().battingCrease.position().z - 0.5f);
   const float distance = std::min(kStrafeRange, glm::distance(at, line));
-  // He faces the bowler, so his right is where x is smaller.
+  // The keeper faces the bowler, so his right is where x is smaller.
   keeper->wkStrafe(distance * kStrafeShare, -engine::unit({line.x - at.x, 0, 0}), inTime);
 }
 
-/// Once it has bounced he sees how high it comes.
-void WicketKeeperManager::comeUp() const {
+/// Raises the keeper's gloves to the ball's height, once the ball has bounced.
+void WicketKeeperManager::raiseGloves() const {
   const BallDeliverer& delivery = *BallDeliverer::bd;
   if (keeper->isCollecting || delivery.timeInFlightSinceBowled < delivery.GetTimeToReachBouncePos()) return;
   const float height = delivery.GetBallPositionAtZ(keeper->object.position().z).y;
@@ -179,7 +181,7 @@ void WicketKeeperManager::KeeperCollect() {
   float xPos = 0, yPos = 0;
   if (!CanCatchWK(line, xDiff, xPos, yPos)) {
     MyDebug::_logError("Check ball delivery and adjust kepper catch condition, ball out of range during collection");
-    const bool isWide = std::abs(xDiff) > kArmsReach;  // he jumps for one that is only high
+    const bool isWide = std::abs(xDiff) > kArmsReach;  // the keeper jumps for a ball that is only too high
     WK_CatchType::currentWKCatch = !isWide    ? &WK_CatchType::CenterMid
                                    : side < 0 ? &WK_CatchType::LeftDive
                                               : &WK_CatchType::RightDive;
@@ -205,7 +207,7 @@ bool WicketKeeperManager::CanCatchWK(vec3 ballPos, float xDiff, float& xPos, flo
 
 // After the hit.
 
-/// He goes to his stumps, unless the ball is his.
+/// Sends the keeper to his stumps, unless he fields the ball himself.
 void WicketKeeperManager::IdleAnimation() {
   engine::Animator& animator = *keeper->animator;
   animator.setBool(AnHash::WK_Strafing, false);
@@ -222,7 +224,7 @@ void WicketKeeperManager::IdleAnimation() {
   runTo(*keeper, besideStumps(places().demoPositionForKeeper), ball().posOnGround());
 }
 
-/// The bowler goes to his, once a ball.
+/// Sends the bowler to his stumps, once for each ball.
 void WicketKeeperManager::BowlerStumpingPosition() {
   Player& bowler = *BowlerManager::bm->currentBowler;
   if (BowlerAtWicket || FieldManager::fm->closestP == &bowler) return;
@@ -232,7 +234,7 @@ void WicketKeeperManager::BowlerStumpingPosition() {
   runTo(bowler, besideStumps(places().demoPositionForBowler), ball().posOnGround());
 }
 
-/// Behind the stumps, seen from the ball.
+/// Returns a place behind the stumps, seen from the ball.
 vec3 WicketKeeperManager::besideStumps(const engine::Object& stumps) const {
   const vec3 away = engine::unit(stumps.position() - ball().posOnGround());
   vec3 place = stumps.position() + engine::euler({0, 1, 0}) * away * 0.7f;
@@ -240,7 +242,7 @@ vec3 WicketKeeperManager::besideStumps(const engine::Object& stumps) const {
   return place;
 }
 
-// His mark, and his part after the ball.
+// The keeper's place before the delivery, and his reactions after the ball.
 
 void WicketKeeperManager::takeMark() {
   keeper = Innings::instance->bowlingTeam->wicketKeeper;

@@ -9,13 +9,13 @@ class Player;
 /// stumpings, run-outs and the appeal.
 class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
  public:
-  /// He takes the ball in front of him.
+  /// Metres in front of the keeper's feet where he takes the ball.
   static constexpr float kGlovesAhead = 0.4f;
 
   static inline engine::Ref<WicketKeeperManager>& wkm = instance;
 
   engine::Object& keperPosition = anchor("keperPosition");
-  // Where a direct hit strikes.
+  // The points that a direct hit strikes.
   engine::Object& keeperStumpHit = anchor("keeperStumpHit");
   engine::Object& bowlerStumpHit = anchor("bowlerStumpHit");
   /// The hand or the stumps that the ball is thrown at.
@@ -23,17 +23,18 @@ class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
   engine::vec3 throwAtFromPlayer{0};
 
   engine::Ref<Player> keeper;
-  /// He will not hold the next catch.
+  /// True if the keeper will drop the next catch.
   bool WkCatchDrop = false;
-  /// The stumps were broken; the ball is dead when the appeal is over.
+  /// True during the appeal after the stumps were broken. The ball is dead when it ends.
   bool catchingAndStumpingCompletedCanHaltForCelebration = false;
-  /// The batsmen had crossed: they stay at the ends that they ran to.
+  /// Set by a run-out: the two batsmen change ends before the next ball, so that the new one comes in at the broken
+  /// stumps.
   bool swapBatsmenCrossedInRunout = false;
-  // From the crease of the broken wicket, at a run-out.
+  // Metres between each batsman and the crease of the broken wicket, at a run-out.
   float batsmanFromCrease = 0;
   float runnerFromCrease = 0;
 
-  /// Each frame while the ball is live.
+  /// Leads the keeper through the current state. Called each frame while the ball is live.
   void wicketKeeperUpdate(InningStates::State currentState);
   void changeStateTo(InningStates::State inningStates);
   /// Without effect: nothing is kept from one ball to the next.
@@ -42,45 +43,45 @@ class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
   void moveWicketKeeperToPositionInstantly();
   void moveWicketKeeperToPosition();
   void StopKeeperRotation();
-  /// The batsman in danger dives.
+  /// Lets the batsman who runs to the threatened stumps dive, if the user has asked for it.
   void Dive();
-  /// The keeper's, and the bowler's too if he has a part in it.
+  /// Lets the keeper appeal, and the bowler too if he has a part in it.
   void appeal(bool bowlerToo);
 
-  /// Whether the delivered ball is a wide, unless somebody is in its way.
+  /// True if the delivered ball passes wide of the batsman. Whether somebody touches it does not count here.
   static bool passesWide();
   /// -1 where the ball passes on the keeper's left, 1 on his right, 0 in front of him.
   static int GetBallSideToKeeper(float xDiff);
-  /// Chooses the kind of catch, and for a blended one where the gloves go.
+  /// Chooses the kind of catch, and for a blended one where the gloves go. Returns false if the ball is out of reach.
   static bool CanCatchWK(engine::vec3 ballPos, float xDiff, float& xPos, float& yPos);
 
-  // At the end of a ball, in the cameras' view.
+  // Reactions for the camera, at the end of a ball.
   void NotOutReactionByDRS();
   void CatchDropReaction();
   void BoundaryReaction();
 
-  /// The keeper receives the throw.
+  /// True if the keeper receives the throw.
   bool isKeeperStump() const;
   bool directHit() const;
 
  private:
-  // Before the hit.
+  // The steps before the ball is hit.
   void getReady();
   void followDelivery();
-  void comeUp() const;
+  void raiseGloves() const;
   void KeeperAlign();
-  /// Also tells whether the keeper must gather the ball.
+  /// Marks the delivery as a wide if it is one. Returns true if the keeper must gather the ball.
   bool CheckWide();
   void KeeperCollect();
 
-  // After it.
+  // The steps after the hit.
   void IdleAnimation();
   void BowlerStumpingPosition();
   void SlowDownCheck() const;
   void ToggleDive();
   void ReceiveBall();
 
-  // The ball comes back.
+  // The steps when the ball comes back.
   engine::Routine receive(float afterSeconds);
   engine::Routine breakStumps();
   engine::Routine celebrate();
@@ -89,7 +90,7 @@ class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
   void ResetAnimations();
   Player& receiver() const;
   Player& inDanger() const;
-  /// Both have reached the creases that they ran to.
+  /// True if both batsmen have reached the creases that they ran to.
   bool IsRunCompleted() const;
   bool isAtKeepersEnd() const;
   void CheckStumping2();
@@ -100,7 +101,7 @@ class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
   void takeMark();
   engine::Ref<Player> placeForReaction();
 
-  // Once for each ball.
+  // What has already happened in this ball; the next run-up resets it.
   bool BowlerAtWicket = false;
   bool runOnlyOnce = false;
   bool receivingBall = false;

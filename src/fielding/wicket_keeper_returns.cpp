@@ -38,7 +38,7 @@ namespace {
 float depth(const Player& player) { return player.object.position().z; }
 vec3 batOf(const Player& batsman) { return (batsman.bf ? batsman.bf->botEdge : batsman.object).position(); }
 
-/// He may stand so far before the crease: his bat is over it.
+/// True if the batsman is home. He may stand `runoutBuffer` metres before the crease, since his bat reaches over it.
 bool hasReachedCrease(const Player& batsman) {
   const float reach = MatchConfig::get().runoutBuffer;
   const float keepersCrease = places().battingCrease.position().z, bowlersCrease = places().bowlingCrease.position().z;
@@ -47,14 +47,14 @@ bool hasReachedCrease(const Player& batsman) {
                                                     : depth(batsman) < bowlersCrease + reach;
 }
 
-/// Of a batsman who takes a run, in metres.
+/// Metres that a running batsman has left to his crease.
 float wayToCrease(const Player& batsman) {
   return batsman.targetCrease ? std::abs(batsman.targetCrease->position().z - depth(batsman)) : 0;
 }
 
 constexpr float kShortestDive = 3;  // metres before the crease
 
-void letMotionBe(engine::Animator& animator) {
+void holdModelInPlace(engine::Animator& animator) {
   if (auto* motion = animator.object.get<ApplyMotion>()) motion->setEnabled(true);
 }
 
@@ -65,16 +65,16 @@ bool WicketKeeperManager::isKeeperStump() const {
 }
 bool WicketKeeperManager::directHit() const { return FieldManager::fm->throwType == ThrowType::DirectHit; }
 bool WicketKeeperManager::isAtKeepersEnd() const { return FieldManager::fm->throwEnd == ThrowEnd::KeeperEnd; }
-/// The one who runs to where the ball is thrown.
+/// Returns the batsman who runs to the stumps that the ball is thrown to.
 Player& WicketKeeperManager::inDanger() const {
   const bool isStrikers = striker().targetCrease && (striker().targetCrease->position().z > 0) == isAtKeepersEnd();
   return isStrikers ? striker() : runner();
 }
 Player& WicketKeeperManager::receiver() const { return isKeeperStump() ? *keeper : *BowlerManager::bm->currentBowler; }
 
-// While it is in the air.
+// While the throw is in the air.
 
-/// A replay slows down where a batsman comes in.
+/// Tells the replay to slow down while a batsman comes close to the crease.
 void WicketKeeperManager::SlowDownCheck() const {
   const auto comesIn = [](const Player& batsman) {
     const float left = places().battingCrease.position().z - depth(batsman);
@@ -83,7 +83,7 @@ void WicketKeeperManager::SlowDownCheck() const {
   RecordManager::Instance->isSlowDown = comesIn(striker()) || comesIn(runner());
 }
 
-/// Once in each run, as long as he could still dive.
+/// Offers the user a dive once in each run, while it can still help.
 void WicketKeeperManager::ToggleDive() {
   constexpr float kMost = 9.5f;
   auto& input = *BatsmanInputProcessor::bip;
@@ -96,7 +96,7 @@ void WicketKeeperManager::ToggleDive() {
   }
 }
 
-/// Who has asked too early dives as soon as he can reach the crease so.
+/// A user who asks too early gets his dive as soon as the batsman can reach the crease with it.
 void WicketKeeperManager::Dive() {
   constexpr float kMost = 6;
   auto& input = *BatsmanInputProcessor::bip;
@@ -115,10 +115,10 @@ void WicketKeeperManager::ReceiveBall() {
       "WK_Receive");
 }
 
-// It is there.
+// When the ball arrives.
 
 Routine WicketKeeperManager::receive(float afterSeconds) {
-  constexpr float kLate = 3;  // whatever became of the throw, play goes on
+  constexpr float kLate = 3;  // seconds; after that play goes on without the ball
   float time = 0;
   for (; time < afterSeconds || glm::distance(ball().position(), throwAtFromPlayer) > 0.2f;
        time += engine::time::delta()) {
@@ -163,7 +163,7 @@ Routine WicketKeeperManager::breakStumps() {
   co_await engine::seconds(0.25f);
 }
 
-/// The ball goes into the receiver's hands, or by itself against the stumps.
+/// Puts the ball into the receiver's hands, or lets a direct hit break the stumps.
 void WicketKeeperManager::take(bool toStump) {
   BatsmanInputProcessor::bip->canRunButtonFunction = false;
   if (directHit()) {
@@ -190,7 +190,7 @@ void WicketKeeperManager::ResetAnimations() {
   receiver().animator->setBool(AnHash::WK_idle, true);
 }
 
-// Run out?
+// Deciding a run-out.
 
 bool WicketKeeperManager::IsRunCompleted() const { return hasReachedCrease(striker()) && hasReachedCrease(runner()); }
 
@@ -205,7 +205,7 @@ void WicketKeeperManager::CheckStumping2() {
   SetOut();
 }
 
-/// When neither bat is behind the crease before the broken stumps.
+/// True if neither batsman is behind the crease at the broken stumps.
 bool WicketKeeperManager::IsRunout() const {
   if (BattingManager::bm->runBtnClickCount <= 0) return false;
   const auto isShort = [this](const Player& batsman) {
@@ -216,14 +216,14 @@ bool WicketKeeperManager::IsRunout() const {
   return isShort(striker()) && isShort(runner());
 }
 
-/// The one nearer to the broken stumps is out, and the next man comes in at that end.
+/// Gives the batsman nearer to the broken stumps out. The next batsman comes in at that end.
 void WicketKeeperManager::SetOut() {
   const vec3 crease = (isAtKeepersEnd() ? places().battingCrease : places().bowlingCrease).position();
   batsmanFromCrease = glm::distance(batOf(striker()), crease);
   runnerFromCrease = glm::distance(batOf(runner()), crease);
   const bool isRunnerOut = runnerFromCrease < batsmanFromCrease;
   const auto delivery = ball().ballchar;
-  const bool haveChangedEnds = delivery->runScore % 2 == 1;  // which the score takes care of
+  const bool haveChangedEnds = delivery->runScore % 2 == 1;  // an odd number of runs already changes the ends
   swapBatsmenCrossedInRunout = (isRunnerOut == isAtKeepersEnd()) != haveChangedEnds;
   delivery->isWicket = true;
   delivery->outType = Kova::Core::Common::OUT_TYPE::RUNOUT;
@@ -236,14 +236,14 @@ void WicketKeeperManager::SetOut() {
 void WicketKeeperManager::appeal(bool bowlerToo) {
   keeper->animator->setBool(AnHash::WK_CatchTrigger, false);
   keeper->animator->setTrigger(AnHash::WK_appeal);
-  letMotionBe(*keeper->animator);
+  holdModelInPlace(*keeper->animator);
   if (!bowlerToo) return;
   BowlerManager& bowling = *BowlerManager::bm;
   engine::Animator& animator = *bowling.currentBowler->animator;
   animator.setBool(AnHash::WK_CatchTrigger, false);
   animator.setTrigger(AnHash::BL_Appeal);
   bowling.hasBowlerAppealed = true;
-  letMotionBe(animator);
+  holdModelInPlace(animator);
 }
 
 Routine WicketKeeperManager::celebrate() {
@@ -263,7 +263,7 @@ Routine WicketKeeperManager::celebrate() {
     Innings::instance->changeState_ballDelivered_BeginState("WicketKeeper");
 }
 
-/// He turns to the umpire whose decision it is.
+/// Turns the keeper to the umpire who decides.
 Routine WicketKeeperManager::rotateKeeper() {
   co_await engine::seconds(0.1f);
   const engine::Object& umpire = isKeeperStump() ? LegUmpire::legUmp->object : Umpire::ump->object;

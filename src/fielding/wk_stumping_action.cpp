@@ -21,7 +21,7 @@ void WK_StumpingAction::generateRandomStumpingAction() {
 }
 
 vec3 WK_StumpingAction::getKeeperPositionForStumping(vec3 wicketPosition, vec3 throwingFrom) const {
-  // He stands behind the stumps, a little beside the line of the throw.
+  // The receiver stands behind the stumps, a little beside the line of the throw.
   return wicketPosition +
          engine::euler({0, keeperOffsetFromWicket, 0}) * engine::unit(wicketPosition - throwingFrom) * 0.7f;
 }

@@ -15,9 +15,9 @@ struct WK_StumpingAction {
   float triggerAnimationLT = 0;
 
   static const WK_StumpingAction StumpToLeftShort, StumpToLeftLong, StumpToRightShort, StumpToRightLong;
-  /// Those that throws are drawn from.
+  /// The actions from which `generateRandomStumpingAction` chooses.
   static const std::array<const WK_StumpingAction*, 2> actions;
-  /// The one for the throw in the air.
+  /// The action for the throw in the air.
   static const WK_StumpingAction* cachedStumpingAction;
 
   static void generateRandomStumpingAction();
