@@ -71,7 +71,7 @@ void AutoPlayScreen::autoPlay10Button() {
   offer(questionFor(_10), isTestMatch() ? "autoPlay10" : "autoPlayODIOvers", _10, false);
 }
 
-/// The over that is being bowled is named too.
+/// Offers to play all the remaining overs. The question also counts the over that is being bowled.
 void AutoPlayScreen::autoPlayDayButton() {
   offer(questionFor(oversRemainingInDay + 1), "autoPlayInning", oversRemainingInDay, true);
 }
@@ -86,7 +86,7 @@ void AutoPlayScreen::offer(const std::string& question, std::string_view spot, i
   ModalPanel::Instance().Choice(question, watch, {}, "YES", "NO");
 }
 
-/// The innings sees it as soon as no ball is on.
+/// Asks the innings to play these overs by itself. It begins as soon as no ball is in play.
 void AutoPlayScreen::simulate(int overs, bool tillEnd) {
   Match& match = *Match::mmd;
   match.tillDayEnd = tillEnd;

@@ -8,7 +8,7 @@
 #include "engine/ui/controls.hpp"
 #include "hud/standstill.hpp"
 
-/// Lets the computer play some overs, or the rest of the innings or the day, for a video.
+/// Lets the computer play some overs, or the rest of the innings or the day, after the user has watched a video.
 class AutoPlayScreen : public engine::Single<AutoPlayScreen> {
  public:
   bool isVisible() const { return parentPanel.isShown(); }
@@ -16,7 +16,7 @@ class AutoPlayScreen : public engine::Single<AutoPlayScreen> {
   void hide();
   void autoPlay10Button();
   void autoPlayDayButton();
-  /// To the pause screen.
+  /// Returns to the pause screen.
   void backButton();
 
  private:
@@ -35,7 +35,7 @@ class AutoPlayScreen : public engine::Single<AutoPlayScreen> {
   engine::ui::Button& autoPlayDayButtonGO = widget<engine::ui::Button>("autoPlayDayButton");
 
   std::optional<Standstill> standstill;
-  // Overs of the two offers.
+  // The overs that each of the two buttons offers.
   int _10 = 10;
   int oversRemainingInDay = 0;
 };

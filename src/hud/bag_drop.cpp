@@ -46,7 +46,7 @@ void BagDrop::ask(engine::Target& asking, CricketBagIds bag, const Action& disca
     discarded();
   };
   ModalPanel::whenFree(asking, [=] {
-    if (!PVPBagsManager::instance->isUnanswered(bag)) return;  // he has answered meanwhile
+    if (!PVPBagsManager::instance->isUnanswered(bag)) return;  // the player has answered meanwhile
     ModalPanel::Instance().Choice(fmt::format("You won a {}", kindOf(bag).name), "CONGRATULATIONS", claim, discard,
                                   "CLAIM", "DISCARD");
   });

@@ -9,13 +9,14 @@
 struct BagDrop {
   using Action = std::function<void()>;
 
-  /// Draws it; `none` for guests, and while the card mode is unknown to the player.
+  /// Decides at random whether a won match drops a bag, and which one. Always `none` for guests, and while the player's
+  /// card collection is not loaded.
   static CricketBagIds roll();
-  /// It is the player's from now on.
+  /// Gives the bag to the player.
   static void win(CricketBagIds bag);
-  /// The same after a match: `ask` says so once the result has been seen.
+  /// Gives the bag to the player, and calls `ask` once he has seen the match's result.
   static void offer(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave);
-  /// Whether he wants what he has won. `discarded` runs where he does not, or has no room for it; `leave` where he goes
-  /// to the menu to make room.
+  /// Asks whether the player wants the bag that he has won. `discarded` runs if he does not, or has no room for it;
+  /// `leave` runs if he goes to the menu to make room.
   static void ask(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave);
 };

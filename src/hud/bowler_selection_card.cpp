@@ -93,7 +93,8 @@ void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
   nextButtonGO.show();
 }
 
-/// The bowlers. Where each of them has bowled his overs or the last one, the others stand below.
+/// Returns the bowlers to choose from. If none of them may bowl the next over, those of the side's other players who
+/// may are added below.
 Team::Players BowlerSelectionCard::choice() const {
   const Team& side = *shownInInning->bowlingTeam;
   const auto isAllowed = [this](const auto& player) { return mayBowl(*player); };
@@ -162,6 +163,6 @@ void BowlerSelectionCard::nextButton() {
   shownInInning->bowlingTeam->changeToNextBowler(shownInInning->overManager->currentOver, *pressedItem->player);
   if (cs) cs->endHere();
   if (!peer().isThere()) return hide();
-  animator.touchable = nextButtonGO.interactable = false;  // told once
+  animator.touchable = nextButtonGO.interactable = false;  // the choice is sent only once
   nextButtonGO.text = "Waiting...";
 }

@@ -18,7 +18,7 @@ class BowlerSelectionCardItem : public engine::Component {
  public:
   using Text = engine::ui::Text;
 
-  /// None on a row beyond the side's bowlers.
+  /// Null on a row beyond the side's bowlers.
   engine::Ref<Player> player;
   Text& playerName = widget<Text>("playerName");
   Text& oversLeft = widget<Text>("oversLeft");
@@ -26,7 +26,7 @@ class BowlerSelectionCardItem : public engine::Component {
   Text& turnSwing = widget<Text>("turnSwing");
   Text& style = widget<Text>("style");
   Text& er = widget<Text>("er");
-  // In the card mode.
+  // Shown in the card mode only.
   engine::ui::Widget& cardBg = widget<engine::ui::Widget>("cardBg");
   engine::ui::Image& pvpCardType = widget<engine::ui::Image>("pvpCardType");
   Text& cardLevel = widget<Text>("cardLevel");
@@ -37,11 +37,11 @@ class BowlerSelectionCardItem : public engine::Component {
                const std::string& bowlingStyle, const std::string& economy);
   void selectVisually();
   void unSelectVisually();
-  /// Who may not bowl is pale.
+  /// Makes the row pale if its player may not bowl.
   void showAllowed(bool allowed) { bar.opacity = allowed ? 1 : 0.4f; }
 
  private:
-  /// Of the six texts, from the left.
+  /// The colours of the row's six texts, from the left.
   using Colours = std::array<const char*, 6>;
   void look(std::string_view barStyle, const Colours& colours);
 

@@ -7,12 +7,12 @@
 class Player;
 class Team;
 
-/// After the name of a side's captain and keeper: " (C)", " (W)" or both.
+/// Returns the marks behind a player's name: " (C)" for the side's captain, " (W)" for its keeper, both, or nothing.
 std::string marksOf(const Player& player, const Team& side);
 
-/// White, but in a realtime match the colour of him who plays the side.
+/// Returns the colour behind a side's flag: white, or in a realtime match the colour of the person who plays the side.
 engine::ui::Colour colourBehindFlag(const Team& side);
 
-/// In the card mode: the kind and the level of a player's card. Hidden in all others.
+/// Shows the kind and the level of a player's card. Hides the badge outside the card mode.
 void showCardBadge(const Player& player, engine::ui::Widget& background, engine::ui::Image& cardType,
                    engine::ui::Text& level);

@@ -10,9 +10,9 @@ class Confetti : public engine::Component {
  private:
   struct Flake {
     engine::ui::Widget* widget;
-    /// Where it sets out, in screens: all begin above the upper edge.
+    /// Where the flake starts, in screen widths and heights. All start above the upper edge.
     engine::vec2 from;
-    /// Screens a second.
+    /// Screen heights a second.
     float speed;
     /// Radians a second.
     float spin;

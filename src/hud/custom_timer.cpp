@@ -16,7 +16,7 @@ ENGINE_COMPONENT(CustomTimer)
 namespace {
 
 constexpr std::string_view kTimers = "Saved_Timers_Json", kLeftAt = "sysTimeString";
-/// In the two upper bits of a stored date: it is local.
+/// Marks a stored date as local time, in its two upper bits.
 constexpr std::uint64_t kLocal = std::uint64_t{2} << 62;
 
 std::uint64_t dateCode() { return static_cast<std::uint64_t>(engine::time::localTicks()) | kLocal; }
@@ -49,7 +49,8 @@ engine::Routine CustomTimer::tick() {
   }
 }
 
-/// One that runs out ends the pass; the others wait for the next.
+/// Lets one second pass for each countdown. A countdown that runs out ends the loop; those behind it go on a second
+/// later.
 void CustomTimer::pass() {
   for (CustomeTimerMAJ& timer : timerList) {
     timer.getSeconds();
@@ -96,7 +97,7 @@ void CustomTimer::listRefresh() {
 
 void CustomTimer::getAppOffTime() {
   const std::string text = preferences::getText(kLeftAt);
-  preferences::remove(kLeftAt);  // credited once
+  preferences::remove(kLeftAt);  // the time away counts only once
   std::uint64_t code = dateCode();
   std::from_chars(text.data(), text.data() + text.size(), code);
   const auto leftAt = static_cast<std::int64_t>(code & ~(std::uint64_t{3} << 62));

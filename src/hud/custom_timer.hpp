@@ -18,9 +18,9 @@ struct CustomeTimerMAJ {
   int seconds = 60;
   FIELDS(timerKey, breakTime, waitingInterval, timeSinceLastCheck, seconds)
 
-  /// One second passes.
+  /// Lets one second pass. Returns what is left of the current minute.
   int getSeconds();
-  /// So many of them, or until it has run out.
+  /// Lets `n` seconds pass, or fewer if the countdown runs out.
   void secondsInBackground(int n);
   bool isOver() const { return breakTime - timeSinceLastCheck < 1; }
   int getFinalBreakTime() const { return isOver() ? 0 : breakTime - timeSinceLastCheck; }
@@ -31,7 +31,7 @@ struct SavedTimers {
   FIELDS(timerListToBeSaved)
 };
 
-/// The breaks of a Test, which go on while the game is away. A key starts a countdown once.
+/// Counts down the breaks of a Test, also while the game is away. Each key starts a countdown only once.
 class CustomTimer : public engine::Single<CustomTimer> {
  public:
   std::vector<CustomeTimerMAJ> timerList;
@@ -41,7 +41,7 @@ class CustomTimer : public engine::Single<CustomTimer> {
   std::chrono::seconds mltCountdown{0};
 
   void setBreakTime(std::string_view key, int minutes);
-  /// The shown one is over at once.
+  /// Ends the countdown on the screen: the player has watched a video to skip the break.
   void videoReward();
   void awardWaitedTime(int seconds);
   void saveTimers() const;

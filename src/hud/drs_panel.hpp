@@ -13,7 +13,7 @@ class DrsPanel : public engine::Single<DrsPanel> {
   static inline engine::Ref<DrsPanel>& drsPanel = instance;
   static DrsPanel& Instance() { return *drsPanel; }
 
-  /// The computer's prompt is only looked at.
+  /// Opens the prompt. If the computer is asked, the user can only look at it.
   void ShowDRSPanel(bool isUser, Action yes, Action no);
   void HideDRSPanel();
   void OnClickYES();

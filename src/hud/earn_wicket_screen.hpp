@@ -6,7 +6,7 @@
 #include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Says why there was no video, and then does what `closed` does.
+/// Tells the user why there was no video, and calls `closed` when he closes the message.
 void alertForNoVideo(const std::function<void()>& closed);
 
 /// Offers the user's side another wicket, for a video, when it has lost its last one. The umpire waits for the answer.

@@ -42,7 +42,7 @@ const std::string& nameOf(const PlayerData& player) { return player.info->name; 
 
 Mode matchType() { return match().gameMode->mode; }
 
-/// A level begins with some.
+/// The batting side's runs. In a challenge's level it has some before the first ball.
 int runsOnTheBoard() { return PlayedMode::ofMatch().play().runs + scorer().totalRuns; }
 
 bool isBeforeFirstBall() { return scorer().overs.size() <= 1 && scorer().currentOver->balls.empty(); }
@@ -52,7 +52,7 @@ float runRate() {
   return legalBalls() > 0 ? static_cast<float>(scorer().totalRuns) * 6 / static_cast<float>(legalBalls()) : 0;
 }
 
-/// As if the side went on at its rate.
+/// The side's total at the end, if it goes on at its run rate.
 float predictedRuns() {
   const float oversLeft = static_cast<float>(match().noOfOvers) - static_cast<float>(legalBalls()) / 6;
   return static_cast<float>(runsOnTheBoard()) + runRate() * oversLeft;
@@ -169,7 +169,7 @@ void GameHUD::showStadiumScore() {
 void GameHUD::showBallCells(const Over& over) {
   const auto& balls = over.balls;
   clearBallCells();  // overs that were not seen may lie between
-  // Of a long over the last deliveries are seen.
+  // A long over shows its last deliveries.
   const std::size_t first = balls.size() - std::min(balls.size(), runsScored.size());
   for (std::size_t i = first; i < balls.size(); ++i) showBall(i - first, upper(balls[i]->ballStatus()));
 }
@@ -239,7 +239,7 @@ void GameHUD::matchEntryMsg() {
 }
 
 void GameHUD::updateHUDMsgBowlerWaiting() {
-  showBowler();  // he may be a new one
+  showBowler();  // the bowler may be a new one
   showStadiumScore();
   runRateAndTarget();
   isBeforeFirstBall() ? defaultHUDMsg() : currentBatsmanRunnerStatusMsg();
@@ -355,7 +355,7 @@ void GameHUD::defaultHUDMsg2() {
 
 // Rates and the target.
 
-/// Nothing where runs stood on the board before the first ball: nobody knows how many overs they took.
+/// Leaves the rate empty if runs stood on the board before the first ball: nobody knows how many overs they took.
 void GameHUD::curRunRateMsg() {
   const bool isKnown = legalBalls() > 0 && PlayedMode::ofMatch().play().runs == 0;
   currrentRR = isKnown ? fmt::format("{:.2f} rpo", runRate()) : "";

@@ -32,7 +32,7 @@ class GameHUD : public engine::Single<GameHUD> {
   /// The part of `setHUDScore` that concerns the batting side.
   void resetHUDScore();
 
-  // The ticker follows the ball's cycle.
+  // The lines under the score at each step of a ball.
   void matchEntryMsg();
   void updateHUDMsgBowlerWaiting();
   void updateHUDMsgBowlerRunning();
@@ -41,7 +41,7 @@ class GameHUD : public engine::Single<GameHUD> {
   void updateHUDMsgBallReturningBack();
   void updateHUDUmpireDecision(const std::shared_ptr<Kova::Core::Common::BallChar>& delivery);
 
-  // Single lines.
+  // Single lines under the score.
   void runRateAndTarget();
   void currentOverStatusMsg();
   void currentBatsmanRunnerStatusMsg();
@@ -67,9 +67,10 @@ class GameHUD : public engine::Single<GameHUD> {
   // Realtime matches.
   void SetMiniProfiles();
   void ShowMiniProfiles(bool shouldShow);
-  /// Where the toss has its cards at the top, they stand over the choice.
+  /// Shows the two persons' profiles just above the choice at the toss, whose cards fill the top of the screen.
   void ShowMiniProfilesOverChoice();
-  /// `scalable`: it runs by game time, and stands still while the game is paused.
+  /// Starts the countdown of `Time` seconds on the ring. `scalable`: it runs by game time, and stands still while the
+  /// game is paused.
   void StartTimer(bool scalable, float Time);
 
   // Cutscenes and the umpire write some of these themselves.
@@ -92,9 +93,9 @@ class GameHUD : public engine::Single<GameHUD> {
   Text& bowlerName = widget<Text>("bowlerName");
   Text& wicketsTakenAndRunsGiven = widget<Text>("wicketsTakenAndRunsGiven");
   Text& currentBowlerOvers = widget<Text>("currentBowlerOvers");
-  /// Those beyond his completed overs.
+  /// The balls that the bowler has bowled beyond his completed overs.
   Text& currentBowlerBalls = widget<Text>("currentBowlerBalls");
-  /// The deliveries of the over.
+  /// One cell for each delivery of the over.
   std::vector<Text*> runsScored = widgets<Text>("runsScored");
   Text& overBalls = widget<Text>("overBalls");
   Text& predictedScoreText = widget<Text>("predictedScoreText");
@@ -151,10 +152,10 @@ class GameHUD : public engine::Single<GameHUD> {
   void setFlagBg();
   void testLine(const Innings& innings);
 
-  /// Stands in the first line's place while that line tells of the batsmen.
+  /// Replaces `primaryMsg` while that line tells of the batsmen.
   Widget& batsmenPanel = widget<Widget>("batsmenPanel");
   std::string batsmenLine;
-  /// Stands in the second line's place while that line repeats what the bar shows anyway.
+  /// Replaces `secondryMsg` while that line repeats what the score bar shows anyway.
   Widget& ratesPanel = widget<Widget>("ratesPanel");
   Text& requiredRunRate = widget<Text>("requiredRunRate");
   std::string repeatedLine;

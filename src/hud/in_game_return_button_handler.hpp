@@ -2,11 +2,11 @@
 
 #include "engine/component.hpp"
 
-/// What the back key does during a match where no screen above has an answer of its own.
+/// Handles the back key during a match, when no screen on top handles it.
 class InGameReturnButtonHandler : public engine::Component {
  public:
   /// Pauses the match.
   void UpdateHandler();
-  /// For screens that can only be left forwards.
+  /// Tells the player that he can pause at the next ball. For screens that cannot be left backwards.
   void refuse();
 };

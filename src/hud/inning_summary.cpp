@@ -76,7 +76,7 @@ void InningSummary::showInningSummary(const Innings& innings, int screenToShow) 
 
 std::string InningSummary::targetLine() const {
   if (isTestMatch() || match().isWatched) return "";
-  const int runs = match().target - 1;  // those of the innings, unless it rained
+  const int runs = match().target - 1;  // the runs of the innings, unless it rained
   return match().userBatsFirst ? fmt::format("YOU NEED TO DEFEND A TOTAL OF {} RUNS TO WIN ", runs)
                                : fmt::format(" YOU NEED {} RUNS TO WIN ", runs + 1);
 }
@@ -167,7 +167,7 @@ void InningSummary::homeBtn() {
 
 void InningSummary::loadMenuScene() { PauseMenu::pm->mainMenuBtn(false); }
 
-// What is told about it.
+// Analytics.
 
 void InningSummary::tellOfOpening(const Innings& innings) {
   if (!isTestMatch()) return;

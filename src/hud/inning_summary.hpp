@@ -15,7 +15,7 @@ class InningSummary : public engine::Component {
  public:
   using Text = engine::ui::Text;
 
-  /// The screen object "InningSummary", and "daySummary".
+  /// The components on the screen objects "InningSummary" and "daySummary".
   static inline engine::Ref<InningSummary> instance;
   static inline engine::Ref<InningSummary> dayStatusInstance;
 
@@ -24,7 +24,7 @@ class InningSummary : public engine::Component {
   engine::ui::Widget& screenPanel = widget<engine::ui::Widget>("screenPanel");
   engine::Ref<engine::Object> cashWinModeResultScreenGO;
   Text& matchSummary = widget<Text>("matchSummary");
-  /// What the next side has to do, where the target line is silent: in a Test, and for those who watch.
+  /// What the next side has to do. Used where `matchSummary` is empty: in a Test, and in a match that is only watched.
   Text& task = widget<Text>("task");
   Text& upperMessage = widget<Text>("upperMessage");
   std::vector<engine::ui::Image*> flags = widgets<engine::ui::Image>("flags");
@@ -35,13 +35,13 @@ class InningSummary : public engine::Component {
   Text& subText = widget<Text>("subText");
   Text& bottomSummaryText = widget<Text>("bottomSummaryText");
   engine::ui::Button& nextButtonGO = widget<engine::ui::Button>("nextButton");
-  /// The advertisement at an innings' end may show.
+  /// True if an advertisement may show at the end of the innings.
   bool showVideoAdOnInningEnd = true;
-  /// Seconds until a match goes on by itself, where the other player or nobody waits.
+  /// Seconds until a realtime or watched match goes on by itself.
   float inningSummaryTimer = 10;
 
   static constexpr int kInningsOver = 4;
-  /// 1 lunch, 2 tea, 3 the close of a day, `kInningsOver`.
+  /// Opens the screen. `screenToShow`: 1 lunch, 2 tea, 3 the close of a day, `kInningsOver`.
   void showInningSummary(const Innings& innings, int screenToShow);
   void nextButton();
   void hideInningSummary();
@@ -51,7 +51,7 @@ class InningSummary : public engine::Component {
   void loadMenuScene();
 
  private:
-  /// What is told about a Test's innings.
+  /// What the analytics learn about a Test's innings.
   struct Figures {
     int totalOvers = 0;
     std::string totalRuns, difficulty, playerTeam, aiTeam;
@@ -74,7 +74,7 @@ class InningSummary : public engine::Component {
   void sendTestEvent(std::string_view action) const;
   std::string_view ownAction() const;
 
-  /// Lies where the break's panel does.
+  /// Takes the place of `breakPanelGO` at the end of an innings.
   engine::ui::Widget& inningsOver = widget<engine::ui::Widget>("inningsOver");
   Figures figures;
 };

@@ -5,16 +5,16 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// What the third umpire finds about a leg before, row by row, over the path of the ball.
+/// Shows what the third umpire finds about a leg before, row by row, over the path of the ball.
 class LbwDrsUIHandler : public engine::Single<LbwDrsUIHandler> {
  public:
-  /// At first only the side and the ruling on the field are seen.
+  /// Opens the panel with the side's name and the ruling on the field. The functions below add the other rows.
   void ShowDRSPanel(bool isRetained, bool isOut, bool isPitchedInLine, bool isImpactInLine, bool isHittingWickets,
                     std::string_view country);
   void ShowPitching() { GO_Pitching.opacity = 1; }
   void ShowImpact() { GO_Impact.opacity = 1; }
   void ShowWickets() { GO_Wicket.opacity = 1; }
-  /// The last word.
+  /// Shows the last row, with the result of the review.
   void ShowReviewd() { GO_ReviewedDecisionBottom.show(); }
   void HideDRSPanel();
   bool IsVisible() const { return panel.isActive(); }
@@ -27,7 +27,7 @@ class LbwDrsUIHandler : public engine::Single<LbwDrsUIHandler> {
   void reset();
   void fill(Text& text, Widget& background, bool value, const char* ifTrue, const char* ifFalse, bool isOut) const;
 
-  // Behind what speaks for out, and for the batsman.
+  // Background colours of findings that speak for out, and for the batsman.
   const engine::ui::Colour outColor = engine::ui::colour("red"), notOutColor = engine::ui::colour("green");
 
   Widget& panel = widget<Widget>("panel");

@@ -3,8 +3,8 @@
 #include "core/bag_kinds.hpp"
 #include "engine/single.hpp"
 
-/// A small result beside the summary, for scenes that want no more than the bag and the buttons. `MatchResult` is the
-/// result itself.
+/// A small panel for the end of a match, for scenes that need only the bag and the buttons of `MatchSummary`. The
+/// result itself is in `MatchResult`.
 class MatchResultPanel : public engine::Single<MatchResultPanel> {
  public:
   bool isWin = false;

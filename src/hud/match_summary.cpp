@@ -48,7 +48,7 @@ ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton), action(&MatchS
 
 namespace {
 
-/// Of the game's pages in social networks.
+/// Which of the game's pages in social networks the button opens.
 constexpr int kFollowedPage = 1;
 
 // The looks of the middle panel.
@@ -78,7 +78,8 @@ void MatchSummary::showMatchSummary() {
   PlayedMode::ofMatch().showResult(*this);
 }
 
-/// Either the match can be gone on with after a kill, or all that it was worth is kept.
+/// Deletes the saved match and keeps its result in one step. If the game is killed, the match can either be continued
+/// or has paid its reward.
 void MatchSummary::endForGood() {
   const preferences::Together together;
   if (!TutorialManager::IsFTUEActive()) SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
@@ -134,7 +135,7 @@ void MatchSummary::showMatchSummary2() {
   run(sendDelayedCalls());
 }
 
-/// A moment later, so that the end is seen first.
+/// Tells the advertising service that the match was lost, a moment later so that the end is seen first.
 engine::Routine MatchSummary::sendDelayedCalls() {
   if (IsWin()) co_return;
   co_await engine::seconds(0.3f);
@@ -190,7 +191,7 @@ void MatchSummary::showSeriesEnd(const MatchResult::SeriesEnd& series) {
 }
 
 void MatchSummary::SetMatchResultUI(bool tie, bool win) {
-  // Who has only watched has neither won nor lost.
+  // A player who has only watched has neither won nor lost.
   const bool watched = match().isWatched;
   const bool lost = !tie && !win && !watched;
   matchResultTitle.show();
@@ -240,7 +241,7 @@ void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
   MyDebug::_log("Match ended: ", endReason);
   if (CustomPopUp::instance) CustomPopUp::instance->hide();
   engine::time::setScale(1);
-  if (screenPanel.isShown()) return;  // who leaves after the last ball changes nothing
+  if (screenPanel.isShown()) return;  // a player who leaves after the last ball changes nothing
   isMatchSummaryActive = true;
   endLeftMatch(endReason);
   PlayedMode::ofMatch().showResult(*this);
@@ -257,7 +258,7 @@ void MatchSummary::ReturnToMenuIfFriendsMatch() {
   matchSummaryPanel.show();
 }
 
-// Away from here.
+// Ways out of the summary.
 
 void MatchSummary::OnClickFbFollow() {
   AnalyticsEventSystem::SocialSharing(SocialMediums::GetMediumName(kFollowedPage), "matchresult");

@@ -22,7 +22,7 @@ class MatchSummary : public engine::Single<MatchSummary> {
 
   static inline engine::Ref<MatchSummary>& ms = instance;
 
-  /// The match is over.
+  /// True once the match is over.
   bool isMatchSummaryActive = false;
   bool userBatedFirst = false;
   int rewardedCoins = 0;
@@ -50,16 +50,16 @@ class MatchSummary : public engine::Single<MatchSummary> {
   Widget& animatedConfetti = widget<Widget>("animatedConfetti");
   Widget& grayOutConfettiImage = widget<Widget>("grayOutConfettiImage");
   Widget& glowIcon = widget<Widget>("glowIcon");
-  /// Offers the reward once more for a video; in the card mode it leads on.
+  /// Offers the reward a second time, for a video. In the card mode it leads to the next screen.
   engine::ui::Button& rewardButton = widget<engine::ui::Button>("rewardButton");
   engine::ui::Button& nextButtonGO = widget<engine::ui::Button>("nextButton");
   engine::ui::Button& BtnFBFollow = widget<engine::ui::Button>("BtnFBFollow");
-  // The user's side first.
+  // Flags and names of both sides, the user's first.
   std::vector<Image*> flags = widgets<Image>("flags");
   std::vector<Text*> sideNames = widgets<Text>("sideNames");
-  /// What was earned.
+  /// Tells what the match has earned.
   Text& matchSummary = widget<Text>("matchSummary");
-  // At the end of a series or a tournament.
+  // Shown at the end of a series or a tournament.
   Widget& trophyBadge = widget<Widget>("trophyBadge");
   Image& trophyIcon = widget<Image>("trophyIcon");
   Image& feather1 = widget<Image>("feather1");
@@ -69,25 +69,26 @@ class MatchSummary : public engine::Single<MatchSummary> {
   /// Offers to play a lost match again.
   Widget& RVPanel = widget<Widget>("RVPanel");
   Text& playAgainCounter = widget<Text>("playAgainCounter");
-  // In the card mode.
+  // Shown in the card mode only.
   Widget& nextMatchBtn = widget<Widget>("nextMatchBtn");
   Image& starIcon = widget<Image>("starIcon");
   Widget& pvpCardsPanel = widget<Widget>("pvpCardsPanel");
   Widget& pvpLeaguePanel = widget<Widget>("pvpLeaguePanel");
 
-  /// The match has ended: has it decided, and shows the summary of its mode. Further calls change nothing.
+  /// Called when the match has ended. Has it decided, and shows the summary of its mode. Further calls change nothing.
   void showMatchSummary();
-  /// In its place after the first match of a new player.
+  /// Takes the place of the summary after the first match of a new player.
   void showTutorialComplete();
-  /// The summary of all matches without a result screen of their own.
+  /// Shows the summary, in all modes without a result screen of their own.
   void showMatchSummary2();
-  /// Sides, scores and result, without a reward.
+  /// Shows sides, scores and result, without a reward.
   void showResult();
   void SetMatchResultUI(bool isTie, bool isWin);
   void GrayOutTrophyBadge();
-  /// A match that ends with a boundary, a wicket or an extra goes on without a cut, where nothing shows it again.
+  /// True if a transition effect leads to the summary. There is none after a boundary, a wicket or an extra, unless the
+  /// umpire's cutscene or a replay follows it.
   static bool needToShowTransition();
-  /// A tie counts.
+  /// True if the user has not lost: a tie counts too.
   bool isUserWinCurrentMatch() const;
   static int GetWinningStreak();
 
@@ -95,7 +96,7 @@ class MatchSummary : public engine::Single<MatchSummary> {
   void updateMatchRewardUI(Wallet wallet);
   bool CheckIfBagDropUnlocked();
   void ShowBagReward(CricketBagIds bag);
-  /// The one that `CheckIfBagDropUnlocked` has found, after a match with cards.
+  /// Offers the bag that `CheckIfBagDropUnlocked` has found, after a match with cards.
   void offerBag();
   void OnClickClaimRewardRV();
   void UpdateRvRewardUI(Wallet wallet);
@@ -103,9 +104,9 @@ class MatchSummary : public engine::Single<MatchSummary> {
   void onClickNoReplayLostMatch();
 
   // A realtime match.
-  /// The opponent has gone: the user wins.
+  /// Ends the match as won, because the opponent has left it.
   void HandleOpponentLeftCase(std::string_view endReason);
-  /// The user leaves; `winstatus` is 1 for a win and 0 for a tie.
+  /// Reports that the user leaves the match. `winstatus` is 1 for a win, 0 for a tie, and anything else for a loss.
   void CallMpMatchEndEvent(int winstatus, std::string_view endReason);
   void ReturnToMenuIfFriendsMatch();
 
@@ -116,11 +117,11 @@ class MatchSummary : public engine::Single<MatchSummary> {
   void UpdateLeagueUnlockPanel(std::string_view league, std::string_view picture);
   void SetUnlockedCardData(const std::vector<Card>& cards);
   void closeUnlocked();
-  /// Clears the field for the next match.
+  /// Leaves this match with cards, so that the next one can start.
   void ClickPlayAgain();
 
-  // Away from here.
-  /// Leaves the match.
+  // Ways out of the summary.
+  /// Leaves the match for the menu.
   static void hideMatchSummary();
   void nextButton();
   void OnClickFbFollow();
@@ -149,7 +150,7 @@ class MatchSummary : public engine::Single<MatchSummary> {
   void claimDoubledReward();
   void refuseDoubledReward();
   void offerReplay();
-  /// False where there is nothing to ask any more.
+  /// Asks whether the player plays the lost match again. Returns false if there is nothing to ask.
   bool askForReplay();
   void playLostMatchAgain();
 
@@ -158,12 +159,12 @@ class MatchSummary : public engine::Single<MatchSummary> {
   Text& leagueName = widget<Text>("leagueName");
   Image& leagueImage = widget<Image>("leagueImage");
   Widget& cardContainer = widget<Widget>("cardContainer");
-  /// In the reward line.
+  /// The bag that the reward line names.
   CricketBagIds currentBagId = CricketBagIds::none;
-  /// The player has still to be asked whether he plays the lost match again.
+  /// True while the player has still to be asked whether he plays the lost match again.
   bool isReplayOpen = false;
-  /// Bag of cards that a promotion has brought.
+  /// True if a promotion has brought a bag of cards.
   bool isBagUnlocked = false;
-  /// Coins of the match, and of its repeated rewards.
+  /// The match's coins, together with those of its repeated rewards.
   int currentCoinsValue = 0;
 };

@@ -35,7 +35,7 @@ void MatchSummary::UpdatePvPresultScreen(PvPResultStatus status) {
   rewardButton.text = "OK";
   rewardButton.icon = {};
   rewardButton.setStyle("main");
-  // The way on lies where every screen has it.
+  // The button takes the usual place of the next button.
   rewardButton.anchor = nextButtonGO.anchor;
   rewardButton.pivot = nextButtonGO.pivot;
   rewardButton.offset = nextButtonGO.offset;
@@ -70,7 +70,7 @@ void MatchSummary::UpdatePvPSummaryMassage() {
 
 void MatchSummary::UpdateLeagueUnlockPanel(std::string_view league, std::string_view picture) {
   const auto show = [this]() -> engine::Routine {
-    co_await engine::until([this] { return !pvpCardsPanel.isShown(); });  // he looks at what he has won
+    co_await engine::until([this] { return !pvpCardsPanel.isShown(); });  // the player looks at what he has won
     pvpLeaguePanel.show();
   };
   ModalPanel::whenSeen(matchSummaryPanel, [this, show] { run(show); });
@@ -86,7 +86,7 @@ void MatchSummary::SetUnlockedCardData(const std::vector<Card>& cards) {
   PvPManager::instance->getCardCollection(true);
 }
 
-/// First the cards, then the league that they came with, then the way out.
+/// Closes the new league's panel, or else the new cards. After the cards the button leaves the match.
 void MatchSummary::closeUnlocked() {
   if (pvpLeaguePanel.isShown()) return pvpLeaguePanel.hide();
   pvpCardsPanel.hide();

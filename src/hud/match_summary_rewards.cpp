@@ -20,7 +20,7 @@
 #include "shell/shell_config.hpp"
 #include "shell/widgets/count_up.hpp"
 
-// What a match earns: its coins, a bag of cards, the reward once more for a video, and a lost match anew.
+// What a match earns: its coins, a bag of cards, the reward a second time for a video, and another try at a lost match.
 
 namespace {
 
@@ -57,7 +57,7 @@ std::string MatchSummary::rewardInWords(int amount) const {
   return line;
 }
 
-// A bag.
+// The bag of cards.
 
 void MatchSummary::showBag() {
   const bool isThere = currentBagId != CricketBagIds::none;
@@ -95,7 +95,7 @@ void MatchSummary::discardBag() {
   showPrizes();
 }
 
-// The reward once more.
+// The reward a second time.
 
 void MatchSummary::offerDoubler() {
   const EconomyValues& values = EconomyValues::get();
@@ -141,12 +141,12 @@ void MatchSummary::claimDoubledReward() {
     run(countUp(rewardedCoins, currentCoinsValue, [this](int coins) { matchSummary.text = rewardInWords(coins); }));
 }
 
-/// The economy answers with each further reward inside the calls above.
+/// Called by the economy for each further reward, inside `GratifyRewardOnRV`.
 void MatchSummary::UpdateRvRewardUI(Wallet wallet) { currentCoinsValue += wallet.coins; }
 
-// A lost match once more.
+// Playing a lost match again.
 
-/// Once the result has been seen, or at the latest on the way out.
+/// Offers to play the lost match again, once the result has been seen or at the latest on the way out.
 void MatchSummary::offerReplay() {
   isReplayOpen = PlayedMode::ofMatch().replaysLeft() > 0;
   ModalPanel::whenSeen(matchSummaryPanel, [this] { askForReplay(); });
@@ -176,7 +176,7 @@ void MatchSummary::onClickYesReplayLostMatch() {
 
 void MatchSummary::onClickNoReplayLostMatch() { RVPanel.hide(); }
 
-/// What the lost match has earned stays earned.
+/// Starts the lost match again. What it has earned is kept.
 void MatchSummary::playLostMatchAgain() {
   RVPanel.hide();
   GameManager::leaveMatch();

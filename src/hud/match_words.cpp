@@ -26,7 +26,8 @@ std::string marginOf(const Team& winner, int runs) {
   return (isTestMatch() && last.inningIndex == 2 ? "AN INNINGS AND " : "") + counted(runs, "RUN");
 }
 
-/// Of an innings in limited overs. Who defends counts balls in the last over only, unless it has rained.
+/// Returns what is left of an innings in limited overs. The defending side reads balls in the last over only, unless
+/// rain has shortened the match.
 std::string remainder(bool isDefending) {
   const Match& match = *Match::mmd;
   const OverManagement& scorer = *match.currentInnings->overManager;
@@ -95,7 +96,7 @@ std::string resultInWords() {
   const Match& match = *Match::mmd;
   if (Umpire::ump->isDrawn(*match.currentInnings)) return "MATCH DRAWN";
   const auto [yours, theirs] = match.decidingRuns();
-  // The scores alone would not explain it.
+  // The scores alone would not explain the result.
   const char* const why = match.wasTargetRevised() ? " (REVISED TARGET)" : "";
   if (yours == theirs) return std::string("MATCH TIED") + why;
   const Team& winner = yours > theirs ? *match.yourTeam : *match.opponentTeam;

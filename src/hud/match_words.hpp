@@ -5,20 +5,20 @@
 
 class Innings;
 
-// How the match stands, as television says it. All in capitals.
+// Texts on how the match stands, as television writes them. All in capitals.
 
 /// "1 WICKET", "2 SIXES".
 std::string counted(int number, std::string_view thing);
 
 /// "NEED 12 FROM 8 BALLS" in a chase, "DAY 2 SESSION 1" in a Test; empty while a total is being set.
 std::string situationInWords();
-/// "INNINGS 2 - DAY 3 / SESSION 1" of a Test.
+/// "INNINGS 2 - DAY 3 / SESSION 1", for a Test.
 std::string dayInWords(bool isSidesFirstInnings);
-/// For who has paused: "INDIA NEEDS 12 RUNS IN 8 BALLS WITH 3 WICKETS".
+/// For the pause screen: "INDIA NEEDS 12 RUNS IN 8 BALLS WITH 3 WICKETS".
 std::string standingInWords();
 /// At the change of innings: "INDIA TRAIL BY 57 RUNS", "INDIA NEED 18 RUNS TO WIN".
 std::string taskInWords();
-/// Of a match that is over: "INDIA WON BY 3 WICKETS", "MATCH DRAWN".
+/// The result of a match: "INDIA WON BY 3 WICKETS", "MATCH DRAWN".
 std::string resultInWords();
-/// "FOW:  12/1  40/2", with what had fallen before a level began.
+/// "FOW:  12/1  40/2". Includes the wickets that had fallen before a level began.
 std::string fallOfWicketsInWords(const Innings& innings);

@@ -56,8 +56,8 @@ bool isBreak() {
                              [](const auto& summary) { return summary && summary->screenPanel.isShown(); });
 }
 
-/// Who has stopped the game already needs no pause, and an ended match none. A video stops it, too, and may lead away
-/// from the game by itself.
+/// True if something else has stopped the game, or the match has ended: then it needs no pause. A video stops the game
+/// too, and may lead away from it by itself.
 bool isStopped() {
   return engine::ads::isShowing() || !engine::time::holders().empty() || ModalPanel::Instance().isShowing() ||
          RecordManager::Instance->isPlaying || isBreak() ||
@@ -65,7 +65,7 @@ bool isStopped() {
          BowlingScoreCard::bosc->isVisible;
 }
 
-/// Those that begin a match, and those in which one chooses or looks closely.
+/// False for cutscenes that begin a match, and for those in which the user chooses something or looks closely.
 bool mayInterrupt(const CutScene& scene) {
   using enum CutSceneCode;
   constexpr std::array kept{NA, STDM, TMIN, BTSL, BLSL, TOSS, TARG, HWKE, DLS, DRBT, DRBL, INNO, INND};
@@ -194,7 +194,7 @@ void PauseMenu::saveAndQuitBtn() {
   ModalPanel::Instance().Choice(rules.question, rules.title, [this] { mainMenuBtn(true); }, {}, "QUIT", "CANCEL");
 }
 
-/// Nothing is saved here: every ball and every decision has been.
+/// Leaves the match for the menu. Nothing is saved here: every ball and every decision has been saved already.
 void PauseMenu::mainMenuBtn(bool calledFromUI) {
   const bool isKept = PlayedMode::ofMatch().play().isKept;
   if (!UserPreferences::p->IsFTUE()) AdSystem::instance->atAdSpot(PlayedMode::ofMatch().pause().exitAdSpot, isKept);
@@ -219,7 +219,7 @@ void PauseMenu::onClickPlayAgain() {
   ModalPanel::Instance().Choice(rules.question, rules.title, restart, {}, "PLAY AGAIN", "CANCEL");
 }
 
-/// The contests' button over the match.
+/// Hides the contests' button over the match.
 void PauseMenu::CheckZelmoLeagueStatus() {
   const LoadGameScenes* scene = LoadGameScenes::instance;
   if (scene && scene->pauseScreenCLBtn) scene->pauseScreenCLBtn->hide();
@@ -231,18 +231,20 @@ void PauseMenu::tell(std::string_view action) const {
   AnalyticsEventSystem::PauseEvent(action, Match::mmd->matchUniqueKey, names.isRetried, names.level);
 }
 
-// The player turns away: the match stops, or does so as soon as it may, unless he is back by then.
+// Pausing when the player turns away. If the match cannot stop at once, it does so as soon as it may, unless the player
+// is back by then.
 
 void PauseMenu::start() { isAway = !engine::hasFocus(); }
 
-/// The game is minimised. Right after an advertisement it comes back to the match.
+/// Called when the game is minimised, and when it comes back. If an advertisement has minimised it, the match does not
+/// pause.
 void PauseMenu::appPaused(bool paused) {
   const bool followsAd = paused && std::exchange(isAdshown, false) && !CutSceneManager::csm->activeCutScene;
   isAway = paused && !followsAd;
   if (isAway) pauseForAbsence();
 }
 
-/// He turns to another program.
+/// Called when the player turns to another program, and when he comes back.
 void PauseMenu::appFocus(bool focus) {
   isAway = !focus;
   if (isAway) pauseForAbsence();
@@ -250,18 +252,18 @@ void PauseMenu::appFocus(bool focus) {
 
 void PauseMenu::update() {
   if (isAway) pauseForAbsence();
-  // What could be played again may come to its end while the match stands still.
+  // The match may lose its right to another try while it stands still.
   if (playAgainButtonGO.isActive()) playAgainButtonGO.setShown(PlayedMode::ofMatch().pause().playsAgain);
 }
 
 void PauseMenu::pauseForAbsence() {
-  // A pause would hold the way out, too.
+  // A match that is being left must not pause, or it would never end.
   if (gameIsExitingToMenu || !Match::mmd || peer().isThere() || Match::mmd->isWatched) return;
   if (!Match::mmd->currentInnings || isStopped()) return;
   const CutSceneManager& scenes = *CutSceneManager::csm;
   if (scenes.activeCutScene ? !mayInterrupt(*scenes.activeCutScene) : scenes.scenesAvailableToShow) return;
   isAway = false;
-  // Who is still learning is asked whether he has had enough.
+  // In the tutorial the player is asked whether he has had enough.
   if (UserPreferences::p->IsFTUE()) return LoadGameScenes::instance->loadpauseScreen();
   isPausedInternally = true;
   pauseBtn();

@@ -19,15 +19,15 @@ class PauseMenu : public engine::Single<PauseMenu> {
 
   static inline engine::Ref<PauseMenu>& pm = instance;
 
-  /// The cameras stay where they are while the scene goes.
+  /// True while the match is left for the menu: the cameras stay where they are until the scene is gone.
   bool gameIsExitingToMenu = false;
-  /// The next opening comes from another screen, and shows no advertisement.
+  /// True if the pause screen opens next from another screen, and then shows no advertisement.
   bool dontShowAdBackFromSomeScreen = false;
 
   static bool IsPausePanelActive() { return pm && pm->pausePanel.isShown(); }
   static bool IsLbQuickPausePanelActive() { return pm && pm->modesPanel && pm->modesPanel->isShown(); }
 
-  /// Refused during a replay and while the field is enlarged.
+  /// Pauses the match and opens the pause screen. Does nothing during a replay or while the field is enlarged.
   void pauseBtn();
   void resumeBtn();
   void hide();
@@ -35,23 +35,23 @@ class PauseMenu : public engine::Single<PauseMenu> {
 
   void settingsBtn();
   void autoPlayBtn();
-  /// Takes effect when the ball is dead.
+  /// Asks whether to declare the innings, which takes effect when the ball is dead.
   void declareBtn();
   void showBattingScreCardBtn();
   void showBowlingScoreCardBtn();
-  /// From a scorecard that lay over this screen.
+  /// Shows the pause screen again, after a scorecard that lay over it.
   void returnFromSubScreen();
 
-  // A sponsor's plate in the corner.
+  // The advertisement in the corner of the pause screen.
   void FetchNativeAd();
   void HideNativeAd() { adHolder.hide(); }
 
-  /// Asks where leaving loses the match.
+  /// Leaves the match. Asks first if that loses it.
   void saveAndQuitBtn();
   void mainMenuBtn(bool calledFromUI);
   void onClickPlayAgain();
 
-  /// The button over the match. In a realtime match one can only give up.
+  /// The pause button over the match. Realtime matches have none.
   static void EnablePauseBtn() { setPauseBtn(true); }
   static void DisablePauseBtn() { setPauseBtn(false); }
   static bool isPauseBtnEnabled() { return pm && pm->pauseBtnEnabled; }
@@ -79,7 +79,7 @@ class PauseMenu : public engine::Single<PauseMenu> {
 
   Widget& pausePanel = widget<Widget>("pausePanel");
   Widget& adHolder = widget<Widget>("adHolder");
-  /// What the mode in play shows instead.
+  /// The panel that the mode in play shows instead of `pausePanel`, if it has one.
   engine::Ref<Widget> modesPanel;
   engine::ui::Text& status = widget<engine::ui::Text>("status");
   std::vector<Table4x2InPause*> miniScoreCards;
@@ -92,7 +92,7 @@ class PauseMenu : public engine::Single<PauseMenu> {
 
   std::optional<Standstill> standstill;
   bool isPausedInternally = false;
-  /// And the match has not stopped for it yet.
+  /// True if the player has turned away and the match has not stopped for it yet.
   bool isAway = false;
   bool isAdshown = false;
   bool pauseBtnEnabled = true;

@@ -2,7 +2,7 @@
 
 #include "engine/ui/widget.hpp"
 
-/// What awaits both sides: how many wickets they have, and how hard the match is.
+/// Shows what awaits both sides: how many wickets they have, and how hard the match is.
 class PitchReportUI : public engine::Component {
  public:
   void PitchReportsUI();

@@ -27,7 +27,7 @@ namespace {
 // The looks of a card.
 constexpr std::string_view playerAvailableBlue = "cardButton", playerAvailGreen = "cardSelected",
                            playerGoneRed = "cardOut", playerDeselect = "cardReleased";
-// The colours of its name, batting hand and skill.
+// The colours of the name, batting hand and skill on a card.
 constexpr std::string_view NameColorSelect = "white", typeColorSelect = "white", ageColorSelect = "white";
 constexpr std::string_view NameColorDeselect = "paper", typeColorDeselect = "mist", ageColorDeselect = "paper";
 
@@ -99,7 +99,7 @@ void PlayerSelectionBtn::clickonPlayerToSelectBat() {
   }
 }
 
-/// Both places are taken: one of these two has to make room first.
+/// Points at the two chosen batsmen: one of them has to make room first.
 void PlayerSelectionBtn::pointAtThePair() const {
   for (PlayerSelectionBtn* card : PlayerAssign::instance->pal)
     if (card->releaseMark.isShown()) engine::ui::play(card->releaseMark, "stamp");

@@ -16,7 +16,6 @@ class PlayerSelectionBtn : public engine::Component {
  public:
   using Text = engine::ui::Text;
 
-  /// The card that woke last.
   // Whether the side had a striker and a non-striker at the last tap.
   static bool batsManSelected;
   static bool RunnerSelected;
@@ -32,7 +31,7 @@ class PlayerSelectionBtn : public engine::Component {
   engine::ui::Widget& cardBg = widget<engine::ui::Widget>("cardBg");
   engine::ui::Image& pvpCardType = widget<engine::ui::Image>("pvpCardType");
   Text& cardLevel = widget<Text>("cardLevel");
-  /// The innings has had no delivery: its opening pair is being chosen.
+  /// True while the innings has had no delivery: its opening pair is being chosen.
   bool firstTime = true;
 
   void refreshData(int index);
@@ -47,7 +46,7 @@ class PlayerSelectionBtn : public engine::Component {
   void pointAtThePair() const;
 
   engine::ui::Widget& bgImage = dynamic_cast<engine::ui::Widget&>(object);
-  /// Says that a tap takes him back.
+  /// Shows that a tap on this card takes its player back.
   engine::ui::Widget& releaseMark = widget<engine::ui::Widget>("releaseMark");
 };
 

@@ -9,7 +9,7 @@
 /// played once the player is back.
 class QuizReward : public engine::Component {
  public:
-  /// `answered` is called once.
+  /// Opens the quiz. `answered` is called once, when the result is known.
   void open(std::function<void(bool isEarned)> answered);
 
  private:
@@ -18,9 +18,9 @@ class QuizReward : public engine::Component {
   engine::Routine check();
   void end(bool isEarned);
 
-  /// Ties this claim to the partner's answer.
+  /// Identifies this player's quiz when the partner is asked about it.
   std::string uniqueKey;
-  /// The player is at the partner's page.
+  /// True while the player is at the partner's page.
   bool isAway = false;
   std::function<void(bool isEarned)> answered;
 };

@@ -50,7 +50,7 @@ void ScoreCard::show(const Innings& inning, CutScene* cutscene, PauseMenu* pause
   opened();
 }
 
-/// Opens on that of the innings in play.
+/// Fills the two pages of a Test and opens the one of the innings in play.
 void ScoreCard::showPages(const Shown& shown) {
   inning1Panel->show(*shown.first, shown.side);
   if (shown.second) inning2Panel->show(*shown.second, shown.side);

@@ -19,17 +19,17 @@ class ScoreCard : public engine::Component {
   Widget& animator = widget<Widget>("card");
   bool isVisible = false;
 
-  /// It is opened by a cutscene, which then waits for it, or by the pause screen, to which it gives back.
+  /// Opens the scorecard, either for a cutscene, which waits for it, or for the pause screen, to which it returns.
   void show(const Innings& inning, CutScene* cs, PauseMenu* pm);
   void hide();
   void nextButton();
-  /// Another page of a Test.
+  /// Called when another page was dragged onto the screen, in a Test.
   void onDragEnd();
 
  protected:
   struct Shown {
     const Team& side;
-    const Innings *first, *second;  // of a Test
+    const Innings *first, *second;  // the side's two innings in a Test
   };
 
   void wake() override;
@@ -53,7 +53,7 @@ class ScoreCard : public engine::Component {
   engine::Ref<PauseMenu> pm;
 };
 
-/// Of the side that bats.
+/// The scorecard of the side that bats.
 class BattingScorecard : public engine::Single<BattingScorecard, ScoreCard> {
  public:
   static inline engine::Ref<BattingScorecard>& basc = instance;
@@ -64,7 +64,7 @@ class BattingScorecard : public engine::Single<BattingScorecard, ScoreCard> {
   void opened() override;
 };
 
-/// Of the side that bowls.
+/// The scorecard of the side that bowls.
 class BowlingScoreCard : public engine::Single<BowlingScoreCard, ScoreCard> {
  public:
   static inline engine::Ref<BowlingScoreCard>& bosc = instance;

@@ -28,10 +28,10 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-/// " " for one whom nobody has noted.
+/// Returns a role's letter and the player's name, or " " if nobody is recorded.
 std::string by(const char* as, const PlayerData* player) { return player ? as + player->info->name : " "; }
 
-/// Both columns.
+/// Returns how a batsman was out, in two columns.
 Texts dismissal(const BallChar* ball) {
   if (!ball) return {"", ""};
   const std::string bowler = by("B    ", ball->bowler);

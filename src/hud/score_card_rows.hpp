@@ -14,23 +14,25 @@ namespace Kova::Core::Common {
 struct PlayerInningData;
 }
 
-/// One man on a scorecard. Who has nothing to show yet is pale, and who is in play stands out.
+/// One player's row on a scorecard. The row is pale while it has nothing to show, and stands out while its player is in
+/// play.
 class ScoreCardItem : public TextRow {
  protected:
   enum class Part { absent, none, over, inPlay };
-  /// In capitals, from the left.
+  /// Fills the row's texts from the left, in capitals.
   void show(std::vector<std::string> values, Part part);
 };
 
-/// Name, how he was out in two columns, runs, balls, fours, sixes and strike rate.
+/// A batsman's row: name, how he was out in two columns, runs, balls, fours, sixes and strike rate.
 class BattingScoreCardItem : public ScoreCardItem {
  public:
-  /// In the innings in play, and in an earlier one.
+  /// Shows the player's figures in the innings in play, or in an earlier one.
   void setData(const Player& p);
   void setData(const Player& p, int inningIndex);
 };
 
-/// Name, overs, maidens, runs, wickets, no-balls, wides and economy, once he has completed an over.
+/// A bowler's row: name, and once he has completed an over also overs, maidens, runs, wickets, no-balls, wides and
+/// economy.
 class BowlingScoreCardItem : public ScoreCardItem {
  public:
   void setData(const Player& p);

@@ -59,7 +59,7 @@ void SideNotification::ComeAndShow(std::string_view runsRequired, std::string_vi
   run(leave());
 }
 
-/// Also while the match is paused.
+/// Hides the message after some seconds, also while the match is paused.
 engine::Routine SideNotification::leave() {
   co_await engine::realSeconds(5);
   engine::ui::hideWith(canvas, "fadeOut");

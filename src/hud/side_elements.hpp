@@ -7,12 +7,13 @@
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
-// What stands beside the score bar.
+// Small elements beside the score bar.
 
 /// The small message over a match that waits for somebody.
 class CustomPopUp : public engine::Single<CustomPopUp> {
  public:
-  /// It keeps the place that the screen gives it; over a match that stands still it is in the middle.
+  /// Shows a message at the place that the screen gives it, or in the middle if `showOverlay`. `x` and `y` have no
+  /// effect.
   void show(float width, float height, float x, float y, std::string_view message, bool showOverlay);
   void hide();
   bool isShowing() const { return panel.isShown(); }
@@ -30,7 +31,7 @@ class CustomPopUp : public engine::Single<CustomPopUp> {
   engine::ui::Text& messageText = widget<engine::ui::Text>("messageText");
 };
 
-/// The button for a run with a bought boost, which says how many are left and goes with the last one.
+/// The button for a run with a bought boost. It tells how many boosts are left, and disappears with the last one.
 class InGameIAPElements : public engine::Single<InGameIAPElements> {
  public:
   void refreshIAPInventoryText();
@@ -41,7 +42,7 @@ class InGameIAPElements : public engine::Single<InGameIAPElements> {
   engine::ui::Button& sprint = widget<engine::ui::Button>("run2x");
 };
 
-/// Tells of something from the side for some seconds. While it does, further news are dropped.
+/// Slides a message in from the side for some seconds. While it is there, further messages are dropped.
 class SideNotification : public engine::Single<SideNotification> {
  public:
   static inline engine::Ref<SideNotification>& sm = instance;
@@ -58,7 +59,7 @@ class SideNotification : public engine::Single<SideNotification> {
   bool messageShowing = false;
 };
 
-/// A word on how a shot was timed, which fades.
+/// Shows in a word how a stroke was timed. The word fades.
 class ShotTimingText : public engine::Single<ShotTimingText> {
  public:
   static constexpr std::string_view EarlyRed = "red", EarlyOrange = "amber", PerfectGreen = "green",
@@ -74,7 +75,7 @@ class ShotTimingText : public engine::Single<ShotTimingText> {
   engine::ui::Text& shotText = widget<engine::ui::Text>("shotText");
 };
 
-/// Alerts for who bats, which stop the match until they are read.
+/// Alerts for a user who bats. They stop the match until they are read.
 class BattingPanel : public engine::Single<BattingPanel> {
  public:
   void InternetConnectionPopUp() { stopFor("You don't have internet connection."); }

@@ -2,14 +2,14 @@
 
 #include "engine/time.hpp"
 
-/// A match stands still for as long as one of these lives: time, sound, recording, and what slides over the screen.
+/// Stops the match for as long as this object lives: time, sound, recording, and what slides over the screen.
 class Standstill {
  public:
   Standstill();
   ~Standstill();
   Standstill(const Standstill&) = delete;
 
-  /// Nobody plays on meanwhile, whatever his fingers do.
+  /// True while the match is stopped. Strokes on the screen must not reach the match then.
   static bool isOn();
 
  private:

@@ -35,7 +35,7 @@ const Figures& figuresOf(const Player& player, const Innings& innings) {
   return *player.data->getData(innings.inningIndex);
 }
 
-// Of one innings, which need not be the one in play.
+// The best batsmen and bowlers of one innings, which need not be the one in play.
 
 Team::Players bestBatsmen(const Innings& innings) {
   Team::Players players = innings.battingTeam->rosterPlayers;

@@ -10,25 +10,27 @@
 class Innings;
 class Team;
 
-/// A city's side is known by its short name.
+/// Returns a team's name for small scorecards: the full one, or the short one for a city's side.
 const std::string& nameOnCard(const Team& team);
 
 /// The small scorecard of one innings: the side and its score, and three rows of a batsman and a bowler.
 ///
-/// An innings that has not started says so; without real data it shows the pretended one that set a chase's target.
+/// An innings that has not started says so. A match that begins with a chase has no real first innings: an invented one
+/// shows how the target was set.
 class Table4x2 : public engine::Component {
  public:
-  /// In a Test: -1 is the current session or day.
+  /// Shows an innings, or without `realData` the invented one. `session` and `day` count in a Test only; -1 is the
+  /// current one.
   void update(const Innings& innings, bool realData, int session = -1, int day = -1);
-  /// The pretended innings of a chase.
+  /// Shows the invented innings that set a chase's target.
   void showFake(const Team& batting, const Team& bowling);
-  /// A side that has not batted yet.
+  /// Shows a side that has not batted yet.
   void showYetToPlay(const Team& batting, const Team& bowling);
 
  protected:
   using Row = std::array<std::string, 4>;
 
-  /// The match's summary says more: balls faced, and a side's first innings.
+  /// `atMatchEnd`: the match's summary also shows balls faced and a side's first innings.
   explicit Table4x2(bool atMatchEnd) : atMatchEnd_(atMatchEnd) {}
 
   engine::ui::Text& score = widget<engine::ui::Text>("score");
@@ -45,7 +47,7 @@ class Table4x2 : public engine::Component {
   engine::ui::Image& flag = widget<engine::ui::Image>("flag");
   engine::ui::Text& teamName = widget<engine::ui::Text>("teamName");
   engine::ui::Text& dayAndSession = widget<engine::ui::Text>("dayAndSession");
-  /// Twelve, row by row.
+  /// Twelve texts, row by row.
   std::vector<engine::ui::Text*> cells = widgets<engine::ui::Text>("cell");
 };
 
@@ -56,7 +58,7 @@ class Table4x2InInningSummary : public Table4x2 {
 class Table4x3TargetSummary : public Table4x2 {
  public:
   Table4x3TargetSummary() : Table4x2(false) {}
-  /// The pretended innings; its overs are a mere number.
+  /// Shows the invented innings, with its overs as a mere number.
   void updateFakeData(const Team& batting, const Team& bowling);
 };
 class Table4x2InMatchSummary : public Table4x2 {

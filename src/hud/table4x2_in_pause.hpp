@@ -11,7 +11,7 @@ class Table4x2InPause : public engine::Component {
  public:
   using Text = engine::ui::Text;
 
-  /// Without real data it shows the pretended innings that set a chase's target.
+  /// Shows an innings, or without `realData` the invented one that set a chase's target.
   void update(const Innings& innings, bool realData);
 
  private:

@@ -6,5 +6,5 @@ namespace engine {
 class Object;
 }
 
-/// Turns the dial of a countdown for six seconds, by `TimerSpeed` degrees in each hundredth of one.
+/// Turns the dial of a countdown for six seconds, by `TimerSpeed` degrees in each hundredth of a second.
 engine::Routine turnDial(engine::Object& TimerRect, float TimerSpeed = 1.8f);
