@@ -4,7 +4,7 @@
 
 #include "core/config.hpp"
 
-/// Crowd and sound by what the device can do.
+/// Decides by the device's memory and system whether the crowd moves and which mix of the sounds is played.
 struct PresentationConfig : Config<PresentationConfig> {
   int minReqRamCrowdAnim = 1;
   bool enableDolbyInNsd = true;

@@ -25,14 +25,14 @@ ENGINE_COMPONENT(CamInterpolation)
 
 namespace {
 
-/// The ball, but no lower than the grass and no higher than the sky.
+/// The ball's place, but no lower than the grass and no higher than the sky.
 vec3 ballBetween(float lowest, float highest) {
   vec3 ball = BallInformationHolder::ballInfo->position();
   ball.y = std::clamp(ball.y, lowest, highest);
   return ball;
 }
 
-/// A lens that keeps a man's size up to 80 m.
+/// Returns a lens that keeps a man's size in the picture up to 80 m away.
 float lensFor(float distance, float nearest, float range) {
   if (distance < 30) return nearest;
   return nearest - range + range * clamp01((80 - std::min(distance, 80.0f)) / 50);
@@ -42,13 +42,13 @@ void turnTo(engine::Object& camera, vec3 point, float share) {
   camera.setRotation(glm::slerp(camera.rotation(), engine::lookRotation(point - camera.position()), clamp01(share)));
 }
 
-/// Metres to the boards on the far side of the ground, so many degrees beside the middle of the picture.
+/// Returns the metres to the boards on the far side of the ground, `aside` degrees beside the middle of the picture.
 float toFarBoards(vec3 from, vec3 way, float aside) {
   const vec3 place = engine::flat(from), along = engine::euler({0, aside, 0}) * engine::unit(engine::flat(way));
   const float toMiddle = -glm::dot(place, along), pastMiddle = glm::length(place + along * toMiddle);
   const float far =
       toMiddle + std::sqrt(std::max(0.0f, stadium_plan::kBoards * stadium_plan::kBoards - pastMiddle * pastMiddle));
-  return far * std::cos(glm::radians(aside));  // straight ahead
+  return far * std::cos(glm::radians(aside));  // measured straight ahead
 }
 
 }  // namespace
@@ -113,7 +113,7 @@ void CamMover::lateUpdate() {
   if (timeSinceSwitched < 0.5f) cam->fieldOfView = lerp(oldCamFov, cam->fieldOfView, 2 * timeSinceSwitched);
 }
 
-/// Settles where a twentieth of the picture's height is 0.72 m wide at the ball.
+/// Zooms until a twentieth of the picture's height is 0.72 m at the ball.
 void CamMover::zoom() {
   if (!cam) return;
   const float distance = glm::distance(object.position(), target->position());

@@ -14,7 +14,7 @@ class Camera;
 
 // Further cameras that keep the ball, a fielder or one player in their picture.
 
-/// Behind the fielder who goes for the ball. Runs while its object is shown.
+/// A camera behind the fielder who goes for the ball. Runs while its object is shown.
 class fielderCam : public engine::Single<fielderCam> {
  public:
   static inline engine::Ref<fielderCam>& fc = instance;
@@ -38,7 +38,7 @@ class fielderCam : public engine::Single<fielderCam> {
 class CamMover : public engine::Component {
  public:
   engine::Ref<engine::Object> target;
-  // The first that is set counts, in this order.
+  // The kind of this camera. The first flag that is set counts, in this order.
   bool isLeftCam = false;
   bool isRightCam = false;
   bool isForwardRightCam = false;
@@ -49,10 +49,10 @@ class CamMover : public engine::Component {
   float translationSmoothing = 2;
   float rotationSmoothing = 5;
   engine::vec3 beginPos{0};
-  engine::vec3 t{0};  // where it goes
+  engine::vec3 t{0};  // where the camera moves to
   engine::Ref<engine::Camera> cam;
 
-  // The view that a right camera takes over when it becomes the main one.
+  // The view from which a right camera starts when it becomes the main one.
   float oldCamFov = 0;
   engine::vec3 oldCamPosition{0};
   engine::quat oldCamRotation = engine::kNoTurn;
@@ -72,7 +72,7 @@ class CamMover : public engine::Component {
   void move(float placeShare, float turnShare);
 };
 
-/// Turns and zooms to the ball from where it stands.
+/// A camera that stands still, and turns and zooms to the ball.
 class WatchTarget : public engine::Component {
  public:
   engine::Ref<engine::Camera> cam;
@@ -82,7 +82,7 @@ class WatchTarget : public engine::Component {
   void update() override;
 };
 
-/// Through a long lens the stands behind the ball are out of focus: against sharp faces nobody could follow it.
+/// Puts the stands behind the ball out of focus in a long lens: against sharp faces nobody could follow the ball.
 class SoftStands : public engine::Component {
  private:
   void lateUpdate() override;
@@ -106,7 +106,7 @@ class FocusCam : public engine::Component {
   std::vector<std::pair<engine::Ref<engine::Object>, int>> previousLayers;
 };
 
-/// A slow drift of a camera.
+/// Lets a camera drift slowly up or forward.
 class CamInterpolation : public engine::Component {
  public:
   engine::Ref<engine::Object> mainCam;

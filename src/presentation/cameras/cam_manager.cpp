@@ -13,7 +13,7 @@
 
 using engine::Camera;
 
-// First of the scene: who waits for the match to begin asks what is shown.
+// Wakes first in the scene: others ask it at the start which camera is shown.
 ENGINE_COMPONENT(CamManager, order(-50))
 ENGINE_COMPONENT(BeginningCamera, order(-50))
 ENGINE_COMPONENT(BlackScreen)
@@ -27,7 +27,8 @@ void CamManager::wake() {
   gamePlayCam.show();
 }
 
-/// During a replay, and on the way out, play stands where the replay's camera does, so that it goes on from that view.
+/// During a replay, and while the match is being left, the gameplay camera stands where the replay's camera does, so
+/// that play goes on from that view.
 void CamManager::update() {
   if (!RecordManager::Instance->isPlaying && !(PauseMenu::pm && PauseMenu::pm->gameIsExitingToMenu)) return;
   gamePlayCam.place(replayCam.position(), replayCam.rotation());

@@ -14,7 +14,7 @@ class CamManager : public engine::Single<CamManager> {
  public:
   static inline engine::Ref<CamManager>& cm = instance;
 
-  /// A cover between the set-up and the walk-in; it lives on a screen.
+  /// Covers the picture between the set-up and the walk-in. It belongs to a screen.
   engine::Ref<engine::Object> transitionScreen;
 
   engine::Object& gamePlayCam = anchor("gamePlayCam");
@@ -26,15 +26,15 @@ class CamManager : public engine::Single<CamManager> {
   engine::Object& drsFielderCam = anchor("drsFielderCam");
 
   engine::Ref<engine::Camera> currentMainCamera;
-  engine::Ref<engine::Object> cutSceneCam;  // the one shown last
+  engine::Ref<engine::Object> cutSceneCam;  // the cutscene camera that was shown last
   bool isCsCamActivated = false;
   bool isGpCamActivated = true;
 
-  /// The main camera is the gameplay camera, and it shows.
+  /// True while the gameplay camera is the main one, and is shown.
   bool showsPlay() const;
 
   void activateCutSceneCam(engine::Object* camera);
-  /// Back to the main camera. An umpire's camera takes his decision's words with it.
+  /// Returns to the main camera. After an umpire's camera the words of his decision disappear too.
   void deactivateCutSceneCam(engine::Object* camera);
   void activateReplayCam(engine::Object& camera);
   void deactivateReplayCam(engine::Object& camera);
@@ -48,14 +48,14 @@ class CamManager : public engine::Single<CamManager> {
   void update() override;
 };
 
-/// The view while the match is set up.
+/// The camera that is shown while the match is set up.
 class BeginningCamera : public engine::Single<BeginningCamera> {
  public:
   void Hide() { object.hide(); }
   void Show() { object.show(); }
 };
 
-/// A black cover.
+/// A black cover over the whole picture.
 class BlackScreen : public engine::Single<BlackScreen> {
  public:
   static inline engine::Ref<BlackScreen>& bs = instance;
@@ -64,7 +64,7 @@ class BlackScreen : public engine::Single<BlackScreen> {
   void wake() override;
 };
 
-/// Letterboxes its camera's picture on a screen narrower than 16:9, by the shape of the camera that covers it all.
+/// Letterboxes its camera's picture on a screen narrower than 16:9. The shape is that of `CompleteCoverageCamera`.
 class CamViewportAdjustToAspect : public engine::Component {
  public:
   float aspectRatio1 = 1.7777778f;
@@ -78,7 +78,7 @@ class CamViewportAdjustToAspect : public engine::Component {
   void start() override;
 };
 
-/// Shows one of several cameras after the other, a tap for each.
+/// Shows one of several cameras after the other. Each tap changes to the next.
 class CameraSwitcher : public engine::Component {
  public:
   std::vector<engine::Ref<engine::Object>> cameraList;

@@ -14,7 +14,8 @@ using engine::vec3;
 
 namespace {
 
-/// He covers the other, or stands so much closer that he would fill the picture beside him.
+/// True if somebody at `place` covers the player at `at`, or stands so much closer that he would fill the picture
+/// beside him.
 bool hides(vec3 place, vec3 eye, vec3 at, float lens) {
   constexpr float kMuchCloser = 0.75f, kWideLens = 12;
   const vec3 way = engine::flat(at - eye), there = engine::flat(place - eye);
@@ -26,7 +27,8 @@ bool hides(vec3 place, vec3 eye, vec3 at, float lens) {
   return fills || aside < 0.3f + 0.5f * share;
 }
 
-/// His head or arms would grow out of the man before him.
+/// True if somebody at `place` stands so close behind the player at `at` that his head or arms would seem to grow out
+/// of him.
 bool standsBehind(vec3 place, vec3 eye, vec3 at) {
   constexpr float kShoulder = 0.45f;
   const vec3 way = engine::flat(at - eye), there = engine::flat(place - eye);

@@ -7,7 +7,7 @@
 
 class Player;
 
-/// Leaves out of all pictures who stands between a camera and those whom it shows, as a broadcast would cut to another
+/// Makes people invisible who stand between a camera and those whom it shows, where a broadcast would cut to another
 /// camera. They come back when it ends.
 class ClearView {
  public:
@@ -15,9 +15,9 @@ class ClearView {
   ClearView(const ClearView&) = delete;
   ~ClearView() { end(); }
 
-  /// Nobody hides the man who is shown while he goes from one place to another.
+  /// Makes everybody invisible who would cover the player `shown` on his way between two places. `lens` is in degrees.
   void open(engine::vec3 eye, engine::vec3 from, engine::vec3 to, float lens, const Player& shown);
-  /// For a camera that looks after the ball: leaves out the umpires, who step out of its way, and fielders so near to
+  /// For a camera that follows the ball: makes the umpires invisible, who step out of its way, and fielders so near to
   /// the camera that their heads would stand in the picture. `chaser` stays.
   void openForBall(engine::vec3 eye, const Player* chaser);
   void end();

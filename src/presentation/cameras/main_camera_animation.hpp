@@ -11,13 +11,13 @@ class Player;
 /// How the gameplay camera closes in on the batsman during the run-up of one type of bowler.
 struct bowlingCameraConfiguration {
   float IncrementalDivider = 1;     // seconds in which the zoom reaches full speed
-  float inititialLerpVariable = 0;  // of that speed, when the bowler sets off
+  float inititialLerpVariable = 0;  // share of full speed when the bowler sets off
   float TargetCameraFieldOfView = 5;
   float LerpMultiplier = 0.05f;  // share of the way that is done in a frame at full speed
   float minZoom = 5, maxZoom = 8;
   bool fast = true;                // always turns towards the batsman
-  float compareToFOV = 5;          // others do while they see more than this
-  float rotationalMultiplier = 0;  // metres above the wicket that it turns to
+  float compareToFOV = 5;          // if not `fast`, turns only while the lens is wider than this
+  float rotationalMultiplier = 0;  // metres above the wicket where the camera looks
 };
 
 /// Where the gameplay camera waits for one type of bowler, and how it closes in from there.
@@ -28,7 +28,7 @@ class BowlerView : public engine::Component {
   void configure(const engine::Attributes& attributes) override;
 };
 
-/// The broadcast view from behind the bowler's arm: still while he waits, closer with his run-up, then with the ball.
+/// The broadcast camera behind the bowler's arm: still while he waits, closer with his run-up, then with the ball.
 class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
  public:
   engine::Object& sFastT = object.parent()->need("sFastT");
@@ -36,26 +36,27 @@ class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
   engine::Object& spinT = object.parent()->need("spinT");
   bowlingCameraConfiguration fastbowler, MediumPaceBowler, spinbowler;
 
-  /// The innings waits this long with each new delivery, and `isPlaying` meanwhile.
+  /// Seconds that the innings waits with each new delivery. `isPlaying` is true meanwhile.
   float HaltDuration = 0.1f;
   bool isPlaying = false;
 
-  // Where the camera stands still: close to stumps, and to the fielder who catches.
+  // The camera does not move while the ball is so many metres from the stumps, or from the fielder who has or catches
+  // it.
   float stumpRadius = 1;
   float fielderRadius = 2;
   engine::vec3 stumpPos{0}, stumpPos_bowling{0};
-  /// Half the size of the middle of the ground, where it does not look for a ball that is out of its sight.
+  /// Half the size of the middle of the ground, where the camera does not follow a ball that it cannot see.
   engine::vec3 dontMoveWithinTheRect{4, 2, 10};
 
   float boundryFovMultiplier = 0.9f;
-  // How closely it follows the ball: 3.5 and more stay with it in every frame.
+  // How closely the camera follows the ball. From 3.5 on it keeps up in every frame.
   float smoothTime = 20;
   float rotationLerpVar = 20;
   engine::vec3 offset{0, 10, -65};
   engine::vec3 rotOffset{0, 1, 0};
-  engine::vec3 right{92, 20, -25};  // for a straight hit
+  engine::vec3 right{92, 20, -25};  // the camera's place for a straight hit
 
-  // Of this ball.
+  // The state of the current ball.
   float lerpVariable = 0;
   float holdTime = 0;
   float sinceHit = 0;  // seconds
@@ -66,10 +67,10 @@ class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
   bool startRot = false;
   bool fielderRunning = false;
   float angle = 0;
-  float lens = 7;        // that it opens or closes to
+  float lens = 7;        // the lens that the camera zooms to, in degrees
   engine::vec2 lead{0};  // from the ball to the middle of the picture, degrees
 
-  /// A new delivery is being chosen.
+  /// Called when a new delivery is being chosen.
   void startAnimation();
   void SetCanMove(bool value) { canMove = value; }
 
@@ -92,7 +93,7 @@ class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
   void followBall();
   void hold();
   void chooseSide();
-  /// The ball, the fielder who runs with it, or nothing to follow.
+  /// Returns what the camera follows: the ball, the fielder who runs with it, or nothing.
   const engine::Object* target();
   engine::vec3 contender() const;
   engine::vec3 ropeNear(engine::vec3 ball) const;
@@ -100,7 +101,7 @@ class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
   float opened() const;
   float catchComes() const;
   float lensFor(engine::vec3 place) const;
-  /// Where to look, and through which lens.
+  /// Chooses the lens and returns the direction to look in. `isCut`: the lens changes at once.
   engine::vec3 frame(engine::vec3 target, bool isCut = false);
   void turnTo(engine::vec3 target);
   void follow(engine::vec3 target);

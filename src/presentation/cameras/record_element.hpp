@@ -15,7 +15,7 @@ struct Frame {
   float playbackTime = 0;
 };
 
-/// A call of an animator that is kept for later: which one, and with what.
+/// A call of an animator that is kept for later: which method, and with which value.
 struct AnimatorOp {
   int SetMethod = 0;
   std::any SetParam;
@@ -34,28 +34,28 @@ class GameStateRecorder : public engine::Component {
 /// Records the last frames of one object and its animator, apart from the replay of a ball. Its owner drives it.
 class RecordElement : public engine::Component {
  public:
-  /// Oldest first.
+  /// The recorded frames, oldest first.
   std::deque<Frame> frames;
-  /// Where it was when the recording began.
+  /// Where the object was when the recording began.
   Frame Initialframe;
-  /// The one that was played last.
+  /// The frame that was played last.
   int frameNo = 0;
 
-  /// Keeps so many frames from now on.
+  /// Clears the recording. From now on it keeps the last `newFrameCount` frames.
   void initialize(int newFrameCount);
   void reset();
 
   void startRecording();
   void getInitial();
-  /// Once in each frame. Nothing while the game is paused or an ad is shown.
+  /// Records one frame; called once in each. Does nothing while the game is paused or an ad is shown.
   void recordFrame();
   void stopRecording() { recordsAnimator = false; }
 
   void startPlayBack(float frameNoF) { playFrame(frameNoF); }
-  /// Shows a place between two frames. In the last two of them, and outside the recording, nothing moves.
+  /// Shows a moment between two recorded frames. In the last two of them, and outside the recording, nothing moves.
   void playFrame(float frameNo2);
   void stopPlayBack();
-  /// Back to where the recording ended.
+  /// Puts the object back to where the recording ended.
   void resume_To_Initial();
 
  private:
@@ -63,5 +63,5 @@ class RecordElement : public engine::Component {
   std::deque<std::shared_ptr<const engine::Animator::Moment>> moments;  // one for each frame; null where none was kept
   bool recordsAnimator = false;
   int frameCount = 0;
-  float ta = 0;  // the recording's clock
+  float ta = 0;  // the recording's clock, in seconds
 };

@@ -21,7 +21,7 @@
 #include "teams/player_go_holder.hpp"
 #include "teams/player_renderer.hpp"
 
-// First in the frame: whoever looks sees everybody where the replay has put them.
+// Runs first in the frame: everything else then sees the players where the replay has put them.
 ENGINE_COMPONENT(RecordManager, order(-100))
 
 namespace {
@@ -41,7 +41,7 @@ InningStates::State RecordManager::GetRecordedInningState() const {
   return static_cast<InningStates::State>(recordScene.note());
 }
 
-/// The umpire comes when the match begins.
+/// Hides the umpire until the match begins.
 void RecordManager::start() {
   if (Umpire::ump) Umpire::ump->animator->object.hide();
 }
@@ -52,7 +52,7 @@ void RecordManager::lateUpdate() {
 
 void RecordManager::update() {
   if (!recordScene.isShowing()) return;
-  // Whoever leaves the match only says that it plays no more.
+  // Whoever leaves the match only clears `isPlaying`.
   if (!isPlaying) return recordScene.stop();
   recordScene.step();
   // What a review shows ends by itself.
@@ -126,7 +126,7 @@ void RecordManager::resetReplayOf(engine::Object& object) {
 void RecordManager::startPlayBack(float skipByTime, bool /*hasVariableTimeScale*/) {
   constexpr float kSpeed = 0.8f;
   if (!isWanted() || recordScene.length() <= 0) return;
-  // Where everybody is afterwards.
+  // Puts the ball and the fielders where they belong after the replay.
   BallInformationHolder::ballInfo->ResetBall();
   FieldManager::fm->moveToFieldingPositionsInstantly();
   isPlaying = recordScene.show(kSpeed);

@@ -4,21 +4,21 @@ namespace replay_views {
 
 std::span<const ReplayCameraData> runUp() {
   static const ReplayCameraData views[] = {
-      // His face, from so far to the side that the umpire is not before him.
+      // The bowler's face, from so far to the side that the umpire is not before him.
       {.probabilityPercent = 45,
        .lens = 2.7f,
        .followPosition = true,
        .final = {0, 0, 68},
        .posOffset = {38, 4, 0},
        .lookAtBowler = true},
-      // From the side.
+      // The bowler from the side.
       {.probabilityPercent = 35,
        .lens = 4.6f,
        .followPosition = true,
        .final = {0, 0, 2},
        .posOffset = {70, 2.2f, 0},
        .lookAtBowler = true},
-      // From the grass beside the umpire.
+      // The bowler from the grass beside the umpire.
       {.probabilityPercent = 20,
        .lens = 38,
        .onlyFollowBowler = true,
@@ -30,7 +30,7 @@ std::span<const ReplayCameraData> runUp() {
 
 std::span<const ReplayCameraData> bowled() {
   static const ReplayCameraData views[] = {
-      // Right behind the stumps, which fall towards it.
+      // Right behind the stumps, which fall towards the camera.
       {.probabilityPercent = 55,
        .lens = 70,
        .onlyStatic = true,
@@ -51,14 +51,14 @@ std::span<const ReplayCameraData> bowled() {
 
 std::span<const ReplayCameraData> stroke() {
   static const ReplayCameraData views[] = {
-      // Low before him: bat and face against the stands.
+      // Low before the batsman: bat and face against the stands.
       {.probabilityPercent = 55,
        .lens = 26,
        .followPosition = true,
        .final = {0, 0, 6.4f},
        .posOffset = {3.6f, 0.55f, 0},
        .lookAtBatsman = true},
-      // At his feet, from the side.
+      // At the batsman's feet, from the side.
       {.probabilityPercent = 45,
        .lens = 27,
        .followPosition = true,
@@ -69,10 +69,10 @@ std::span<const ReplayCameraData> stroke() {
   return views;
 }
 
-// They stand so low that stands and sky are behind the ball, wherever it goes.
+// These cameras stand so low that stands and sky are behind the ball, wherever it goes.
 std::span<const ReplayCameraData> flight() {
   static const ReplayCameraData views[] = {
-      // Across the pitch, as it leaves, over the heads of those who stand there.
+      // Across the pitch as the ball leaves, over the heads of those who stand there.
       {.probabilityPercent = 45,
        .lens = 34,
        .followPosition = true,
@@ -86,7 +86,7 @@ std::span<const ReplayCameraData> flight() {
        .final = {0, 0, 2},
        .posOffset = {70, 2.2f, 0},
        .lookAtBall = true},
-      // On its cable behind the ball, as far as that leads.
+      // A cable camera behind the ball, as far as the cable leads.
       {.probabilityPercent = 30,
        .lens = 36,
        .onlyFollowBall = true,
@@ -128,7 +128,7 @@ std::span<const ReplayCameraData> runOut() {
 }
 
 std::span<const ReplayCameraData> home() {
-  // From further away: who runs, who waits for the throw, and the throw.
+  // From further away: the batsman who runs, the player who waits for the throw, and the throw.
   static const ReplayCameraData views[] = {
       {.probabilityPercent = 60, .lens = 21, .posOffset = {15, 1.6f, 5}, .lookAtSpot = true},
       {.probabilityPercent = 40, .lens = 13, .posOffset = {-26, 2.6f, 9}, .lookAtSpot = true},
@@ -137,7 +137,7 @@ std::span<const ReplayCameraData> home() {
 }
 
 std::span<const ReplayCameraData> legBefore() {
-  // Where the bowler lands: his foot counts first.
+  // Where the bowler lands: a review looks at his foot first.
   static const ReplayCameraData views[] = {{.probabilityPercent = 100,
                                             .lens = 24,
                                             .followPosition = true,

@@ -4,20 +4,22 @@
 
 #include "engine/maths.hpp"
 
-/// One way to film a replay. Offsets lead away from the side to which the ball was hit, before the batsman's face, or
-/// to where the bowler passes the stumps.
+/// One way to film a replay.
+///
+/// The x of an offset counts away from the side to which the ball was hit. For a camera that looks at the batsman it
+/// counts towards his face, and for one that looks at the bowler to the side on which he passes the stumps.
 struct ReplayCameraData {
-  /// How often it is taken; those of one list add up to 100.
+  /// How often this way is taken, in percent. Those of one list add up to 100.
   int probabilityPercent = 50;
   float lens = 60;  // vertical, in degrees
 
-  // Stands still.
+  // A camera that stands still.
   bool onlyStatic = false;
   engine::vec3 staticPosition{0}, staticRotation{0};
-  bool shakeCam = false;  // once, when the ball comes close
+  bool shakeCam = false;  // shakes the camera once, when the ball comes close
   engine::vec2 shakeMin{0, 0.3f}, shakeMax{-0.5f, 0.5f};
 
-  // Or keeps with the ball, with the bowler, or goes to a place.
+  // A camera that keeps with the ball, keeps with the bowler, or stands beside a place.
   bool onlyFollowBall = false;
   engine::vec3 ballFollowOffset{0};
   bool onlyFollowBowler = false;
@@ -26,17 +28,17 @@ struct ReplayCameraData {
   engine::vec3 final{0}, posOffset{0};
   engine::vec3 cameraPositionClamps{25, 10, 25};
 
-  // And looks.
+  // What the camera looks at.
   bool lookAtBall = false;
   bool lookAtBowler = false;
   bool lookAtBatsman = false;
-  /// From inside the rope at those to whom the ball came.
+  /// Looks from inside the rope at the spectators to whom the ball came.
   bool lookAtCrowd = false;
-  /// Close to where the ball is caught or the wicket broken: `posOffset` is aside, up, and back to the middle.
+  /// Stands close to where the ball is caught or the wicket broken. `posOffset` is aside, up, and back to the middle.
   bool lookAtSpot = false;
 };
 
-/// By what the replayed frame shows.
+/// The ways to film each part of a ball.
 namespace replay_views {
 std::span<const ReplayCameraData> runUp();
 std::span<const ReplayCameraData> bowled();

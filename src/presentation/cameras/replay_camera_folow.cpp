@@ -39,7 +39,7 @@ using State = InningStates::State;
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::OUT_TYPE;
 
-// After everything that it looks at has moved.
+// Runs after everything that the camera looks at has moved.
 ENGINE_COMPONENT(ReplayCameraFolow, order(900))
 
 namespace {
@@ -49,13 +49,13 @@ const Player& theBowler() { return *innings().bowlingTeam->currentBowler; }
 State replayedState() { return RecordManager::Instance->GetRecordedInningState(); }
 vec3 battingWicket() { return StdPositions::s->battingWicket.position(); }
 
-/// In the frame that is played again: by now the two may have changed ends.
+/// Returns the striker in the frame that is played again: since then the two batsmen may have changed ends.
 const Player& theStriker() {
   const auto batsmen = innings().battingTeam->batsmen();
   return *std::ranges::max(batsmen, {}, [](const Player* batsman) { return batsman->object.position().z; });
 }
 
-/// Offsets point away from the side to which the ball was hit.
+/// The side to which offsets point: away from where the ball was hit.
 float side() { return theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f; }
 
 bool isOverRope() {
@@ -64,7 +64,7 @@ bool isOverRope() {
   return theBall().ballchar->reachedBoundary && std::hypot(ball.x, ball.z) > Stadium::instance->BoundaryRadius - kNear;
 }
 
-/// Where the ball is caught, or the stumps that it is thrown at.
+/// Returns where the ball is caught, or the stumps that it is thrown at.
 vec3 spot() {
   if (theBall().ballchar->outType == OUT_TYPE::CATCH) return theBall().ballchar->fieldedAt;
   const bool isBowlers = FieldManager::fm->throwEnd == ThrowEnd::BowlerEnd;
@@ -76,7 +76,7 @@ const Player* catcher() {
   return engine::lookUp(fielders, theBall().ballchar->fieldedBy, [](const auto& p) { return p->data.get(); }).get();
 }
 
-/// Also once he has it.
+/// True shortly before a catch, and also once the catcher has the ball.
 bool isCaughtSoon(State state) {
   constexpr float kNear = 25;
   const BallChar& delivery = *theBall().ballchar;
@@ -87,7 +87,7 @@ bool isCaughtSoon(State state) {
          !isNear(battingWicket(), 4);
 }
 
-/// Far away, where somebody gets it in the end: what counts is his throw.
+/// True if the ball is far away and a fielder will fetch it: what counts then is his throw.
 bool isChased(State state) {
   constexpr float kFar = 48;
   const BallChar& delivery = *theBall().ballchar;
@@ -95,8 +95,8 @@ bool isChased(State state) {
          glm::length(theBall().position()) > kFar;
 }
 
-/// Whoever runs after the ball or waits for it, else the ball itself.
-vec3 company() {
+/// Returns where the fielder is who runs after the ball or waits for it, else where the ball is.
+vec3 fielderByBall() {
   constexpr float kNear = 24;
   const vec3 ball = theBall().position(), chest{0, 1, 0};
   vec3 nearest = ball;
@@ -112,16 +112,16 @@ vec3 company() {
 /// The side to which the striker turns his face.
 float offSide() { return theStriker().data->info->isRightHanded ? -1.0f : 1.0f; }
 
-/// On which the bowler passes the umpire; the runner stands opposite.
+/// The side on which the bowler passes the umpire. The runner stands opposite.
 float armSide() { return theBowler().object.position().x < 0 ? -1.0f : 1.0f; }
 
-/// `away` is aside, up, and back to the middle.
+/// Returns a place beside `spot`. `away` is aside, up, and back to the middle.
 vec3 besideSpot(vec3 away) {
   const vec3 back = -engine::unit(spot());
   return spot() + glm::cross(engine::kUp, back) * away.x + engine::kUp * away.y + back * away.z;
 }
 
-/// Nobody stands before the stumps or the catcher.
+/// True if nobody stands before the stumps or the catcher.
 bool seesSpot(vec3 from) {
   const vec3 way = engine::flat(spot() - from);
   const auto isAside = [&](const engine::Object& other) {
@@ -140,7 +140,7 @@ vec3 freeView(vec3 away) {
   return away;
 }
 
-/// The way to the nearest stand that fills a picture, and not to a gate or a sight screen.
+/// Returns the direction of the nearest stand that fills a picture, and not that of a gate or a sight screen.
 vec3 towardsCrowd(vec3 way) {
   using namespace stadium_plan;
   const std::string_view sectors = ground(Match::mmd->SelectedStadiumInMatch.id).sectors;
@@ -158,18 +158,19 @@ vec3 towardsCrowd(vec3 way) {
   return glm::dot(nearest, way) > kSameSector ? way : nearest;
 }
 
-/// In degrees over the horizon.
+/// Returns how many degrees a direction points over the horizon.
 float heightOf(vec3 way) { return glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z))); }
 
-/// Ball and company as large as they fit; under a high ball any lens widens to keep the ground.
-float zoomed(vec3 toBall, vec3 toCompany, float usual) {
+/// Returns a lens that shows the ball and the fielder by it as large as they fit. Under a high ball any lens widens to
+/// keep the ground.
+float zoomed(vec3 toBall, vec3 toFielder, float usual) {
   constexpr float kPicture = 6.5f;  // metres high
   const float close = 2 * glm::degrees(std::atan(kPicture / 2 / glm::length(toBall)));
-  const float both = 0.9f * engine::angleBetween(toBall, toCompany);
+  const float both = 0.9f * engine::angleBetween(toBall, toFielder);
   return std::clamp(1.5f * heightOf(toBall), std::min(std::max(close, both), 1.5f * usual), 1.5f * usual);
 }
 
-/// Under a high ball the picture stays as low as it can with the ball in it: nobody wants to see the clouds.
+/// Lowers the view under a high ball as far as the ball stays in the picture: nobody wants to see the clouds.
 vec3 overTheGround(vec3 way, float lens) {
   const float up = heightOf(way);
   const float least = std::max(0.4f * lens, up - 0.35f * lens);
@@ -217,7 +218,8 @@ void ReplayCameraFolow::lateUpdate() {
   lbwOut();
 }
 
-/// The recording knows where the ball was, not that the bowler held another one.
+/// Shows a ball in the bowler's hand during the replayed run-up. The recording has only the match's ball, but the
+/// bowler held another one.
 void ReplayCameraFolow::passBallToHand(State state) {
   const bool inHand = state == InningStates::bowlerRuning;
   if (tracks || inHand == !theBall().isShown()) return;
@@ -245,7 +247,7 @@ void ReplayCameraFolow::film(State state) {
     return AnimateCamera(crowd, replay_views::crowd());
   if (delivery.outType == OUT_TYPE::WK_CAUGHT) return AnimateCamera(edge, replay_views::edge());
   if (isCaughtSoon(state)) return AnimateCamera(taken, replay_views::taken());
-  // Whether they are home before the throw is what counts now.
+  // What counts now is whether the batsmen are home before the throw.
   const bool isClose = delivery.outType == OUT_TYPE::RUNOUT || delivery.isNotRunOut;
   if (state == InningStates::ballReturningBack && !delivery.reachedBoundary)
     return AnimateCamera(home, isClose ? replay_views::runOut() : replay_views::home());
@@ -258,7 +260,7 @@ void ReplayCameraFolow::film(State state) {
   if (state != InningStates::Umpire && !holdsStill(state)) AnimateCamera(flight, replay_views::flight());
 }
 
-/// While the ball is taken, the picture stays with those who take it.
+/// True while the ball is being taken: the picture then stays with those who take it.
 bool ReplayCameraFolow::holdsStill(State state) const {
   const MainCameraAnimation& play = *MainCameraAnimation::instance;
   const auto& delivery = *theBall().ballchar;
@@ -277,7 +279,8 @@ void ReplayCameraFolow::switchCameraView(View view) {
   clearView.end();
 }
 
-/// From far away there is nothing close, and what lies on the grass needs the depth.
+/// Sets the lens. A long one looks from far away, where nothing is close; its near plane can be far off, which gives
+/// more depth to what lies on the grass.
 void ReplayCameraFolow::setLens(float fieldOfView) {
   camera.fieldOfView = fieldOfView;
   camera.nearPlane = fieldOfView < 10 ? 5 : 0.2f;
@@ -311,7 +314,7 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
     if (!hasShaken) object.place(chosen->staticPosition, engine::euler(chosen->staticRotation));
     return;
   }
-  constexpr float kQuickness = 7;  // of the cameraman
+  constexpr float kQuickness = 7;  // how quickly the cameraman follows
   const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());
   aim = engine::lerp(aim, target(), share);
   const vec3 place = endOf(*chosen);
@@ -322,7 +325,7 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
                    theBowler());
   }
   const float lens =
-      chosen->lookAtBall ? zoomed(theBall().position() - place, company() - place, chosen->lens) : chosen->lens;
+      chosen->lookAtBall ? zoomed(theBall().position() - place, fielderByBall() - place, chosen->lens) : chosen->lens;
   setLens(std::lerp(camera.fieldOfView, lens, share));
   object.place(place, engine::lookRotation(overTheGround(aim - place, camera.fieldOfView)));
 }
@@ -353,8 +356,8 @@ vec3 ReplayCameraFolow::target() const {
   }
   if (chosen->lookAtCrowd) return crowdsWay * 95.0f + vec3(0, 6.5f, 0);
   const vec3 ball = theBall().position();
-  constexpr float kHigh = 8;  // from there on it is alone
-  return engine::lerp(engine::lerp(ball, company(), 0.5f), ball, clamp01(ball.y / kHigh));
+  constexpr float kHigh = 8;  // metres; higher up the picture shows the ball alone
+  return engine::lerp(engine::lerp(ball, fielderByBall(), 0.5f), ball, clamp01(ball.y / kHigh));
 }
 
 engine::Routine ReplayCameraFolow::Shake(const ReplayCameraData& way) {
@@ -377,8 +380,8 @@ void ReplayCameraFolow::aimAtStumps() {
   setLens(6);
 }
 
-/// First the whole ball from the bowler's end, then once more, slower, up to the pad. A ball that was never seen there
-/// must not keep the match waiting.
+/// Films a review: first the whole ball from the bowler's end, then once more, slower, up to the pad. A ball that was
+/// never seen there must not keep the match waiting.
 void ReplayCameraFolow::lbwOut() {
   RecordManager& replay = *RecordManager::Instance;
   const vec3 ball = theBall().position();
@@ -388,7 +391,7 @@ void ReplayCameraFolow::lbwOut() {
     if (ball.z <= 5 && !isOver) return;
     jumped = true;
     replay.SetPlayBackTime(0.42f);
-    replay.skipTo(InningStates::ballDelivered, 0.7f);  // after a long run-up he would only stand there
+    replay.skipTo(InningStates::ballDelivered, 0.7f);  // after a long run-up the bowler would only stand there
     replay.SetPlayBackTimeScale(0.6f);
     aimAtStumps();
     clearView.open(object.position(), battingWicket(), battingWicket(), camera.fieldOfView, theStriker());

@@ -14,7 +14,8 @@ class Camera;
 
 /// Films a replay: the run-up, the stumps that fall, the ball that was hit; or what a review of a leg before looks at.
 ///
-/// Its object is shown exactly while a replay plays. A way to film is drawn for each part of the ball.
+/// Its object is shown exactly while a replay plays. For each part of the ball one of several ways to film is chosen at
+/// random.
 class ReplayCameraFolow : public engine::Component {
  private:
   enum View { none, runUp, stumps, stroke, edge, flight, taken, home, crowd, legBefore };
@@ -33,7 +34,7 @@ class ReplayCameraFolow : public engine::Component {
   engine::Routine Shake(const ReplayCameraData& way);
   void passBallToHand(InningStates::State state);
 
-  // A review.
+  // Reviews of a leg before.
   void lbwOut();
   engine::Routine StartHawkEye();
   void aimAtStumps();
@@ -44,13 +45,13 @@ class ReplayCameraFolow : public engine::Component {
   engine::Object& stripLine = object.scene().root().need("stripLine");
 
   View lastView = none;
-  const ReplayCameraData* chosen = nullptr;  // for this view
+  const ReplayCameraData* chosen = nullptr;  // the way to film that was chosen for `lastView`
   engine::vec3 aim{0};
   ClearView clearView;
-  float overRope = 0;         // seconds since the ball crossed it
-  engine::vec3 fromSpot{0};   // to the camera beside a catch or a broken wicket
-  engine::vec3 crowdsWay{0};  // from the middle to those who are filmed
+  float overRope = 0;         // seconds since the ball crossed the rope
+  engine::vec3 fromSpot{0};   // from a catch or a broken wicket to the camera beside it
+  engine::vec3 crowdsWay{0};  // from the middle of the ground to the spectators who are filmed
   bool hasShaken = false;
-  bool jumped = false;  // back to the ball that is reviewed
-  bool tracks = false;  // its path is shown, or about to be
+  bool jumped = false;  // true once the review has gone back to the delivery
+  bool tracks = false;  // true once the ball's path is shown, or about to be
 };

@@ -122,7 +122,7 @@ void BatSelectionCutscene::MpUpdateCutScene() {
 
 void BatSelectionCutscene::MpEndCutScene() {
   EndCutScene();
-  // Closed without another "ended", which the peer would take for that of the next choice.
+  // Closes the panel without sending another "ended", which the peer would take for that of the next choice.
   PlayerSelectionBtn::batsManSelected = bool(battingSide().currentBatsman);
   PlayerSelectionBtn::RunnerSelected = bool(battingSide().runner);
   peer().endTimeLimit();

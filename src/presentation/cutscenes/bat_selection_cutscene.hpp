@@ -11,7 +11,7 @@ class BatSelectionCutscene : public engine::Single<BatSelectionCutscene, CutScen
  public:
   engine::ui::Widget& animatorBattingSquard = widget<engine::ui::Widget>("battingSquad");
   engine::Ref<engine::Object> cam;
-  /// What the panel asks for.
+  /// The line that tells the user what to choose.
   std::string& instruction = widget<engine::ui::Text>("instruction").text;
   engine::ui::Text& availableWickets = widget<engine::ui::Text>("availableWickets");
   int afterFewFrames = 0;
@@ -25,15 +25,15 @@ class BatSelectionCutscene : public engine::Single<BatSelectionCutscene, CutScen
   void MpEndCutScene() override;
 
   void showBatsmanOutAd();
-  /// Both places are filled.
+  /// Called when both places are filled. Ends the choice.
   void setPanelGoing();
-  /// The time of a realtime choice is up.
+  /// Called when the time of a realtime choice is up. Sends the next batsmen in.
   void skipScene();
 
  private:
   void wake() override;
   void start() override;
 
-  /// A realtime choice has begun; on the device that only waits no panel shows it.
+  /// True once a realtime choice has begun. On the device that only waits no panel shows it.
   bool started = false;
 };

@@ -43,17 +43,17 @@ ENGINE_COMPONENT(WalkoutBatsmanCutScene)
 
 namespace {
 
-/// Between the dressing rooms and the middle.
+/// A walk between the dressing rooms and the middle.
 struct Line {
   vec3 startPos, endPos;
 };
 constexpr Line kIn{{-52.6f, 0, -36.7f}, {-2, 0, 2.2f}};
 constexpr Line kOut{{-7.8f, 0, 4}, {-55.8f, 0, -39.1f}};
 
-/// After this long a touch ends a walk.
+/// Seconds after which a touch ends a walk.
 constexpr float kGuard = 0.2f;
 
-/// With his bat in his hand, at the start of the line.
+/// Puts a batsman at the start of his line, with his bat in his hand, and lets him walk.
 void setOff(Player& batsman, const Line& line, int walkNumber, const engine::Object& grip) {
   batsman.object.show();
   batsman.animator->setEnabled(true);
@@ -96,7 +96,7 @@ void WalkinBatsmanCutScene::StartCutScene() {
 void WalkinBatsmanCutScene::createPlayers() {
   const Team& side = *innings().battingTeam;
   playerNew = side.justCameToPitch;
-  // The other one has reached the dressing rooms.
+  // The dismissed batsman has reached the dressing rooms by now.
   if (side.dismissedPlayer && side.dismissedPlayer != playerNew) side.dismissedPlayer->movePlayerOutOfStadium();
   speed = 0.7f;
   counter = 0;
@@ -139,7 +139,7 @@ void WalkinBatsmanCutScene::EndCutScene() {
   playerNew->pRenderer->SetDefaultBatPosRot();
 }
 
-// --- The one who is out
+// --- The dismissed batsman
 
 void WalkoutBatsmanCutScene::wake() { name = nameOf(CutSceneCode::BTOT); }
 

@@ -10,7 +10,7 @@ class WalkinBatsmanCutScene : public engine::Single<WalkinBatsmanCutScene, Field
  public:
   engine::Ref<Player> playerNew;
   float duration = 4;
-  int camStyle = 4;  // or 6
+  int camStyle = 4;  // 4 or 6
 
   void StartCutScene() override;
   void UpdateCutScene() override;
@@ -25,15 +25,15 @@ class WalkinBatsmanCutScene : public engine::Single<WalkinBatsmanCutScene, Field
  private:
   void wake() override;
 
-  float speed = 0, counter = 0;  // his pace, and for how long he has been setting off again
+  float speed = 0, counter = 0;  // the batsman's pace, and the seconds since he set off again after his practice stroke
 };
 
-/// "BTOT": the dismissed batsman walks off, and what he has scored.
+/// "BTOT": the dismissed batsman walks off, while a card shows what he has scored.
 class WalkoutBatsmanCutScene : public engine::Single<WalkoutBatsmanCutScene, FieldCutScene> {
  public:
   engine::Ref<Player> PlayerOut;
   float duration = 3;
-  int camStyle = 1;  // to 3
+  int camStyle = 1;  // 1 to 3
 
   void StartCutScene() override;
   void UpdateCutScene() override;

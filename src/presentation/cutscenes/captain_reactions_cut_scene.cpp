@@ -92,7 +92,7 @@ void CaptainReactionsCutScene::UpdateCutScene() {
   ball().SetBallPostion(kBallAway);
 }
 
-/// Ever closer, and softly there.
+/// Moves the camera ever closer to the captain, slower towards the end.
 void CaptainReactionsCutScene::UpdateCam() {
   constexpr float kApproach = 11, kNearest = 22.5f;
   eye.z += (kNearest - eye.z) * clamp01(screenTimeCounter / kApproach);

@@ -5,7 +5,7 @@
 
 class Player;
 
-/// What a fielding captain does about a ball.
+/// The reactions of a fielding captain to a ball.
 struct CaptainReactions {
   static constexpr int LeftHandGesture = 0;
   static constexpr int RightHandGesture = 1;
@@ -14,7 +14,7 @@ struct CaptainReactions {
   static constexpr int TwoOrMoreRuns = 4;
 };
 
-/// "CR": the fielding captain about the last ball.
+/// "CR": the fielding captain reacts to the last ball.
 class CaptainReactionsCutScene : public engine::Single<CaptainReactionsCutScene, FieldCutScene> {
  public:
   /// One of `CaptainReactions`.
@@ -32,7 +32,7 @@ class CaptainReactionsCutScene : public engine::Single<CaptainReactionsCutScene,
  private:
   void wake() override;
   void UpdateCam();
-  /// Within an over there is one at most.
+  /// Notes that a reaction was shown: within an over there is one at most.
   static void noteInMatch();
 
   engine::vec3 eye{0};

@@ -50,7 +50,7 @@ void CurrentBatsman50Or100::StartCutScene() {
   SFXManager::instance->PlaySFX(SFXManager::instance->applauseEvent);
 }
 
-/// The bowler would stand between him and the camera.
+/// Moves the bowler, who would stand between the batsman and the camera.
 void CurrentBatsman50Or100::makeRoom() const {
   if (Player* bowler = BowlerManager::bm->currentBowler) bowler->resetPlayerMachine();
   Player& bowler = *Match::mmd->currentInnings->bowlingTeam->currentBowler;
@@ -82,7 +82,7 @@ void CurrentBatsman50Or100::UpdateCutScene() {
   }
 }
 
-/// Slowly closer, and past him.
+/// Moves the camera slowly closer to the batsman, and past him.
 void CurrentBatsman50Or100::updateCam() {
   constexpr float kNearest = 5.2f, kCloser = 2, kPast = 1 / 18.0f;
   const vec3 at = batsman->object.position();

@@ -12,7 +12,7 @@ class CurrentBatsman50Or100 : public engine::Single<CurrentBatsman50Or100, Field
  public:
   engine::Ref<Player> batsman;
   int cameraStyle = 2;  // 3 looks from the other end
-  /// Of the batsman to celebrate.
+  /// The role of the batsman to celebrate: striker or runner.
   std::string playerRole;
 
   void StartCutScene() override;

@@ -42,15 +42,16 @@ enum class CutSceneCode : int {
 };
 inline constexpr int kCutSceneCodes = 26;
 
-/// What is known of a cutscene before any match. A new one is a code above, its row in cut_scene.cpp, and a component
-/// below the scene's `AllCutScenes`.
+/// The properties of a cutscene that hold in every match. A new cutscene needs a code above, its row in cut_scene.cpp,
+/// and a component below the scene's `AllCutScenes`.
 struct CutSceneKind {
   enum class Realtime { plays, onlyTakesEffect, isLeftOut };
 
   CutSceneCode code;
-  /// As modes and the other device of a realtime match call it: "STDM".
+  /// The name by which modes and the other device of a realtime match know the cutscene: "STDM".
   std::string_view name;
-  /// With the next ball it may show again; any other one shows until somebody says that it has not.
+  /// True if the cutscene may show again with each ball. Any other one shows again only when its `hasShownCutScene` is
+  /// cleared.
   bool onceABall = false;
   Realtime realtime = Realtime::plays;
 };
@@ -62,65 +63,67 @@ inline std::string_view nameOf(CutSceneCode code) { return kindOf(code).name; }
 /// A subclass sets `name` to its code when it wakes or starts.
 class CutScene : public engine::Component {
  public:
-  /// It plays in the current match; otherwise only its effect runs.
+  /// True if the cutscene plays in the current match; otherwise only its effect runs.
   bool isEnabled = false;
   std::string name;
   bool canFinishCutScene = false;
   /// Set by the cutscene when it has finished; the queue ends it on the next check.
   bool cutSceneEnded = false;
   bool hasShownCutScene = false;
-  /// This device chooses for both in a realtime match.
+  /// True if this device chooses for both in a realtime match.
   bool hasAuthorityToInput = false;
-  /// Codes whose realtime messages it takes as its own; when empty, only its own.
+  /// Codes whose realtime messages this cutscene takes as its own. When empty, it takes only those of its own code.
   std::vector<std::string> symmetricGroups;
-  // By player number, in a realtime match.
+  // Which players of a realtime match have come so far, by player number.
   std::array<bool, 4> SceneReached{};
   std::array<bool, 4> SceneEnded{};
 
-  /// One frame.
+  /// Advances the cutscene by one frame.
   virtual void UpdateCutScene() = 0;
   virtual void StartCutScene() = 0;
-  /// Tears down and applies the outcome; usually sets `hasShownCutScene`.
+  /// Ends the cutscene and applies its outcome. Usually sets `hasShownCutScene`.
   virtual void EndCutScene() = 0;
-  /// Back to idle: ended, not shown.
+  /// Returns the cutscene to its idle state: ended, not shown.
   virtual void resetCutscene();
-  /// The effect on the match without showing anything; sets `cutSceneEnded` and `hasShownCutScene`.
+  /// Applies the effect on the match without showing anything. Sets `cutSceneEnded` and `hasShownCutScene`.
   virtual void ExecuteFunctionalPart() = 0;
-  /// There is nothing to it but a view: where nobody sees the match, only its effect runs.
+  /// True if the cutscene is nothing but a view. Where nobody sees the match, only its effect runs.
   virtual bool onlyShows() const { return false; }
 
   virtual void OnOpponentLeft(std::string_view /*playerName*/, int /*userId*/, bool /*isHardDisconnected*/) {}
   virtual void OnReconnect(int /*playerno*/) {}
   /// Notes how far this device has come, and tells the other one.
   virtual void SendCutsceneMessageData(CutSceneStatus status);
-  /// Of the other device, about this cutscene or one that plays there in its place.
+  /// True if a message of the other device is meant for this cutscene: it is about this one, or about one that plays
+  /// there in its place.
   bool takesMessageOf(std::string_view cutSceneName) const;
-  /// False where that is known already: then it is about the next one of this kind.
+  /// Notes how far the other device has come. Returns false if that is known already: then the message is about the
+  /// next cutscene of this kind.
   bool OnCutSceneMessageRecieved(CutSceneStatus status);
-  // In a realtime match in place of the plain ones. Cutscenes without a realtime form leave them.
+  // These take the place of the plain ones in a realtime match. Cutscenes without a realtime form do not override them.
   virtual void MpUpdateCutScene() {}
   virtual void MpStartCutScene() {}
   virtual void MpEndCutScene() {}
 
-  /// Its part is done: it ends, in a realtime match once the other device has come so far.
+  /// Ends the cutscene. In a realtime match it waits until the other device has come so far.
   void endHere();
-  /// By this device of a realtime match.
+  /// How far this device has come in a realtime match.
   bool isReachedHere() const;
   bool isEndedHere() const;
   bool bothReached() const { return SceneReached[0] && SceneReached[1]; }
   bool bothEnded() const { return SceneEnded[0] && SceneEnded[1]; }
   void ShowSyncingPopup();
   void HideSyncingPopup();
-  /// Draws on which both devices of a realtime match must agree.
+  /// The random numbers on which both devices of a realtime match must agree.
   static engine::Random& RandomSeeded();
 
  protected:
   void markShownAndEnded() { cutSceneEnded = hasShownCutScene = true; }
-  // What a tap ends asks for it in every frame, and the screen says so meanwhile.
-  /// A finger was lifted in this frame.
+  // Cutscenes that a tap ends ask for it in every frame. Each question also shows the hint that a tap ends them.
+  /// True if a finger was lifted in this frame.
   static bool isTapped();
-  /// A finger has landed in this frame.
+  /// True if a finger has landed in this frame.
   static bool isPressed();
-  /// The screen is touched.
+  /// True while the screen is touched.
   static bool isHeld();
 };

@@ -42,7 +42,7 @@ class MissingCutScene : public CutScene {
   CutSceneCode code;
 };
 
-/// What was chosen is told once the choice is over.
+/// Reports that a cutscene has started or ended. What was chosen in it is reported at its end.
 void tellAnalytics(const std::string& name, const char* action) {
   const bool ended = std::string_view(action) == "ended";
   const Match& match = *Match::mmd;

@@ -20,60 +20,61 @@ class AllCutScenes : public engine::Component {};
 class CutSceneManager : public engine::Single<CutSceneManager> {
  public:
   static inline engine::Ref<CutSceneManager>& csm = instance;
-  /// Told of each cutscene when it starts, or takes effect without being shown.
+  /// Called for each cutscene when it starts, or when it takes effect without being shown.
   static inline std::function<void(const CutScene& scene, bool isShown)> trace;
 
   std::deque<engine::Ref<CutScene>> cutScenes;
   engine::Ref<CutScene> activeCutScene;
-  /// From a successful `addCutScene` until the queue has run dry.
+  /// True from a successful `addCutScene` until the queue has run dry.
   bool scenesAvailableToShow = false;
-  /// In a realtime match one device shows one of these while the other shows another.
+  /// Cutscenes that replace each other in a realtime match: one device shows one of these while the other shows
+  /// another.
   static inline const std::vector<std::string> scoreCardsAndSelections{"BTSL", "BLSL", "BTSC", "BLSC"};
 
-  /// Once for each game scene, after every cutscene woke and started.
+  /// Finds and enables the cutscenes. Called once for each game scene, after every cutscene woke and started.
   void SetupCutScenes();
   void AddAllCutScenesInList();
   void SetCutscenesVisibility();
 
-  /// The cutscene of a code. A code without a scene object has a stand-in, which is disabled and whose effect keeps the
-  /// match going, so that this never fails.
+  /// Returns the cutscene of a code. A code without a scene object has a stand-in, which is disabled and whose effect
+  /// keeps the match going, so that this never fails.
   CutScene& operator[](CutSceneCode code) { return *allCutScenes[static_cast<std::size_t>(code)]; }
 
   bool IsCutsceneEnabled(CutSceneCode code);
   bool IsCutsceneEnabled(std::string_view csName);
-  /// Queues a cutscene. One that is disabled has its effect at once, and the answer is false.
+  /// Queues a cutscene. A disabled one takes effect at once instead, and the answer is false.
   bool addCutScene(CutSceneCode code);
   bool addCutScene(std::string_view cutsceneName);
-  /// Queued or playing: who waits for a cutscene waits while this holds.
+  /// True while a cutscene is queued or plays. Whoever waits for it waits while this holds.
   bool containsInQueue(const CutScene& cs) const;
   bool containsInQueue(CutSceneCode code) { return containsInQueue((*this)[code]); }
-  /// Those that show once a ball may show again.
+  /// Lets cutscenes show again that may show once for each ball.
   void nextBall();
   /// Empties the queue.
   void resetCutScenesAndManager(bool forcefullyEndActiveCutScene);
-  /// How far the other player of a realtime match has come. That counts once the same cutscene, or its like, plays
-  /// here.
+  /// Tells how far the other player of a realtime match has come. The message counts once the same cutscene, or one
+  /// that replaces it, plays here.
   struct PeerMessage {
     std::string cutSceneName;
     CutSceneStatus status{};
   };
   static void hearPeer(PeerMessage message);
-  /// Gives the active cutscene what waits for it.
+  /// Gives the active cutscene the messages that wait for it.
   void deliverMessages();
-  /// This device has ended one that a bot has ended before it was shown here.
+  /// Called when this device has ended a cutscene that a bot had ended before it was shown here.
   void CheckAndExecuteMissedMessage(const std::string& csName);
-  /// In the order of their arrival, also before the match's scene is there.
+  /// Messages that wait, in the order of their arrival. They may come before the match's scene is there.
   static engine::PerGame<std::deque<PeerMessage>> MPMessages;
 
-  /// One frame.
+  /// Advances the queue by one frame.
   void CutSceneManagerUpdate();
-  /// Tells the analytics, in a realtime match.
+  /// Tells the analytics that a cutscene has ended, in a realtime match.
   void SendCutsceneEndedEvent(std::string_view cutsceneName);
 
  private:
   void startNext(bool realtime);
 
   std::array<engine::Ref<CutScene>, kCutSceneCodes> allCutScenes;
-  /// A bot has ended them while another one played here.
+  /// Cutscenes that a bot has ended while another one played here.
   std::set<std::string> MissedCsMessageBot;
 };

@@ -11,25 +11,25 @@ namespace Kova::Core::Common {
 struct BallChar;
 }
 
-/// The way of a delivery from the hand to the stumps, drawn while a ball runs along it.
+/// Draws the way of a delivery from the hand to the stumps, while a ball runs along it.
 class DeliveryLine : public engine::Component {
  public:
   using Ball = std::shared_ptr<Kova::Core::Common::BallChar>;
 
-  /// Works the way out again from the record.
+  /// Begins to draw a delivery. Works its way out again from the record.
   void begin(const Ball& ball);
-  /// One frame; false once it has come to the stumps.
+  /// Draws one frame. Returns false once the ball has come to the stumps.
   bool draw();
   engine::vec3 tip() const { return ballZPosition; }
   void hide();
 
   engine::MeshRenderer& line = object.component<engine::MeshRenderer>();
 
-  /// One for each ball that an over can have, each in its own colour.
+  /// Makes a line for each ball that an over can have, each in its own colour.
   static std::vector<DeliveryLine*> make(engine::Object& parent, int count);
 
  private:
   engine::Object& lineBall = anchor("lineBall");
-  int frameNumber = 0;  // samples so far
+  int frameNumber = 0;  // samples drawn so far
   engine::vec3 ballZPosition{0, 0, -100000};
 };

@@ -40,7 +40,7 @@ const Team& bowlingSide() { return *Match::mmd->currentInnings->bowlingTeam; }
 vec3 atOwnHeight(const Player& player, const engine::Object& place) {
   return {place.position().x, player.object.position().y, place.position().z};
 }
-/// A share of the way to somebody.
+/// Moves a player a share of the way to `target`.
 void approach(Player& player, vec3 target, float share) {
   player.object.setPosition(engine::lerp(player.object.position(), target, share));
 }
@@ -63,7 +63,7 @@ void ReviewCutscene::StartCutScene() {
   running = run(review(), engine::WhenHidden::goesOn);
 }
 
-/// Also where something else has ended it: then nobody reviews.
+/// Runs also when something else has ended the cutscene: then nobody reviews.
 void ReviewCutscene::EndCutScene() {
   running.stop();
   AIdecisionDone = true;
@@ -90,7 +90,7 @@ Routine ReviewCutscene::review() {
   prompt.HideDRSPanel();
   if (umpire.isAIdrs) {
     decide();
-    umpire.isDRSEnable = true;  // they talk only where they will ask
+    umpire.isDRSEnable = true;  // the computer's side talks only when it will ask for the review
     goOn();
     AIdecisionDone = true;
   }

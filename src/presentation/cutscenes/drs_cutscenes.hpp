@@ -8,18 +8,18 @@ namespace engine {
 class Animator;
 }
 
-/// The talks of the sides about whether to have a ruling on leg before wicket reviewed.
+/// Cutscenes in which a side talks about whether to have a ruling on leg before wicket reviewed.
 namespace DRS {
 
-/// Gathers some players, asks their side, and if it wants the review, starts the replay that shows it.
+/// Gathers some players, asks their side, and starts the replay that shows the review if the side wants it.
 class ReviewCutscene : public CutScene {
  public:
-  /// Also the prompt's countdown runs only while one of the two is on the screen.
+  /// True while this cutscene is on the screen. The prompt's countdown runs only then.
   bool isCutsceneVisible = false;
-  /// The computer has made up its mind.
+  /// True once the computer has made up its mind.
   bool AIdecisionDone = false;
 
-  /// The one on the screen; null where nobody is asked.
+  /// Returns the review cutscene on the screen, or null if nobody is asked.
   static ReviewCutscene* visible();
 
   void StartCutScene() override;
@@ -27,25 +27,25 @@ class ReviewCutscene : public CutScene {
   void resetCutscene() override;
   void ExecuteFunctionalPart() override { markShownAndEnded(); }
 
-  // The user's answer. It counts only while he is asked.
+  // The user's answer. It counts only while the user is asked.
   void onYesButtonClickListner();
   void onNoButtonClickListner();
-  /// A side without reviews earns one by a video.
+  /// Shows a video that gives a side without reviews another one.
   void rewardedDRS();
   void callback_rewardedDRS();
   void alertForNoInternet();
-  /// The alert about the video is closed: no review.
+  /// Called when the alert about the video is closed: there is no review.
   void backButton();
 
  protected:
   ReviewCutscene(CutSceneCode code, float askingTime) : asking(askingTime) { name = nameOf(code); }
 
   virtual engine::Object& cam() const = 0;
-  /// They stop and come together.
+  /// Makes the players stop and come together.
   virtual void gather() = 0;
-  /// The computer's side has talked enough.
+  /// Called when the computer's side has talked enough.
   virtual void decide() {}
-  /// Who asks the umpire.
+  /// Returns the player who asks the umpire.
   virtual Player& spokesman() const = 0;
   virtual void goBack() {}
 
@@ -66,7 +66,7 @@ class DRSBatsmanCutscene : public engine::Single<DRSBatsmanCutscene, ReviewCutsc
  public:
   DRSBatsmanCutscene() : Single(CutSceneCode::DRBT, 2.857143f) {}
 
-  /// They walk towards each other.
+  /// Lets the two batsmen walk towards each other.
   void UpdateCutScene() override;
   void EndCutScene() override;
 

@@ -16,16 +16,16 @@ class FieldCutScene : public CutScene {
 
  protected:
   enum class Score { goes, stays };
-  /// The camera comes, and mostly the score goes.
+  /// Switches to the shared camera and hides the score, unless told that it stays.
   void openView(Score score = Score::goes);
   void closeView();
   void film(engine::vec3 from, engine::vec3 at, float lens);
   void film(engine::vec3 from, engine::quat turn, float lens);
-  /// Nobody stands between him and the camera any more.
+  /// Hides everybody who stands between the player `shown` and the camera.
   void clearViewOf(const Player& shown);
   bool isFilming() const { return films; }
 
-  // In a realtime match it begins on both devices once both have come to it, and ends with the later one.
+  // In a realtime match the cutscene begins on both devices once both have come to it, and ends with the later one.
   void awaitPeer();
   void updateWithPeer();
   void endWithPeer();

@@ -27,7 +27,7 @@ void FiguresCard::show(const Content& content) {
     whats[i]->setShown(!whats[i]->text.empty());
     values[i]->text = content.figures[i].value;
   }
-  // Small between the controls of who bats, or at the foot in place of the score bar.
+  // The card is small between the controls of a user who bats, or stands at the foot in place of the score bar.
   card.size.x = content.isOverPlay ? 400 : 1040;
   names.size.x = content.isOverPlay ? -16 : 416;
   card.offset.y = content.isOverPlay ? -136 : -40;
@@ -37,5 +37,5 @@ void FiguresCard::show(const Content& content) {
   card.show();
 }
 
-/// At once, as the picture cuts: the score bar comes to the same place.
+/// Hides the card at once, as the picture cuts: the score bar comes to the same place.
 void FiguresCard::hide() { card.hide(); }

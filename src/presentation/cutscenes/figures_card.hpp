@@ -10,7 +10,7 @@
 class Player;
 class Team;
 
-/// The strip below a close-up: who it is, and a few of his figures.
+/// The strip below a close-up: a player's name and a few of his figures.
 class FiguresCard : public engine::Single<FiguresCard> {
  public:
   struct Figure {
@@ -21,7 +21,7 @@ class FiguresCard : public engine::Single<FiguresCard> {
     const Team& side;
     std::string name, line;
     std::vector<Figure> figures;
-    /// The match goes on behind it: it stands above the score bar.
+    /// True if the match goes on behind the card: then it stands above the score bar.
     bool isOverPlay = false;
   };
 

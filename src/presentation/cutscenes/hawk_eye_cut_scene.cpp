@@ -41,12 +41,12 @@ namespace {
 
 constexpr std::size_t kLines = 10;
 
-// All of the pitch from the side, and then close to the batsman's end.
+// The camera first shows all of the pitch from the side, and then the batsman's end.
 constexpr float kFirstLens = 60, kCloseBelow = 46, kCloseLens = 25;
 constexpr vec3 kFirstPlace{7.8f, 2.8f, -1}, kFirstAim{0, 0.5f, 2.7f}, kClosePlace{5.4f, 2.4f, -1.5f},
     kCloseAim{0, 0.5f, 7};
 
-/// Everybody whom a ball might otherwise fly through.
+/// Returns everybody whom a drawn ball might fly through.
 std::vector<Player*> playersOnField() {
   const Innings& innings = *Match::mmd->currentInnings;
   std::vector<Player*> players = innings.battingTeam->batsmen();
@@ -142,7 +142,7 @@ void DeliveryLinesCutScene::moveCamera() {
     lens = kCloseLens;
     camera->object.place(kClosePlace, engine::lookRotation(kCloseAim - kClosePlace));
   }
-  // A narrow picture shows as much of the pitch.
+  // A narrow picture is made higher, so that it shows as much of the pitch.
   const float higher = std::max(1.0f, 16 / 9.0f / camera->aspect());
   camera->fieldOfView = 2 * glm::degrees(std::atan(higher * std::tan(glm::radians(lens / 2))));
 }
@@ -188,7 +188,7 @@ void HawkEyeCutScene::StartCutScene() {
   hawkeyePanel->populate(bcList, bowler ? bowler->data->info->name : "", lineRenderers);
 }
 
-// --- What met the leg
+// --- The mark at the leg
 
 void LBWHawkEyeCutScene::ballMoves(vec3 from, vec3 to) {
   const float leg = BallInformationHolder::ballInfo->impactPoint.z;

@@ -12,7 +12,7 @@ namespace engine {
 class Camera;
 }
 
-/// One delivery on the panel: the colour of its line, and its speed once that is drawn.
+/// One delivery on the `HawkeyePanel`: the colour of its line, and its speed once the line is drawn.
 class HawkeyeLayoutElement : public engine::Component {
  public:
   void setData(std::string speed, engine::ui::Colour colour);
@@ -26,7 +26,7 @@ class HawkeyeLayoutElement : public engine::Component {
   engine::ui::Widget& ballImage = widget<engine::ui::Widget>("ballImage");
 };
 
-/// The speeds of an over.
+/// The panel with the speeds of an over's deliveries.
 class HawkeyePanel : public engine::Component {
  public:
   void populate(const std::vector<DeliveryLine::Ball>& deliveries, const std::string& bowlerName,
@@ -40,7 +40,7 @@ class HawkeyePanel : public engine::Component {
   std::vector<HawkeyeLayoutElement*> hawkeyeElement;
 };
 
-/// The over before the current one on an empty ground: the line of every ball, one after the other.
+/// Shows the over before the current one on an empty ground: the line of every ball, one after the other.
 class DeliveryLinesCutScene : public CutScene {
  public:
   void StartCutScene() override;
@@ -51,7 +51,7 @@ class DeliveryLinesCutScene : public CutScene {
 
  protected:
   void start() override;
-  /// A ball's line begins.
+  /// Called when the line of a ball begins.
   virtual void ballBegins(std::size_t /*index*/) {}
   virtual void ballMoves(engine::vec3 /*from*/, engine::vec3 /*to*/) {}
   virtual void linesEnd() {}
@@ -65,14 +65,14 @@ class DeliveryLinesCutScene : public CutScene {
   void moveCamera();
 
   engine::Ref<engine::Camera> camera;
-  DeliveryLine::Ball liveBall;  // the deliverer's own
+  DeliveryLine::Ball liveBall;  // the delivery that the `BallDeliverer` held before
   float timer = 0;
   float lens = 0;  // degrees, in a wide picture
   bool HawkEyeRunning = false;
-  std::size_t ballIndex = 0;  // lines begun
+  std::size_t ballIndex = 0;  // how many lines have begun
 };
 
-/// "HWKE": the first over of an innings, with the speed of each ball.
+/// "HWKE": shows the first over of an innings, with the speed of each ball.
 class HawkEyeCutScene : public engine::Single<HawkEyeCutScene, DeliveryLinesCutScene> {
  public:
   void StartCutScene() override;
@@ -88,7 +88,7 @@ class HawkEyeCutScene : public engine::Single<HawkEyeCutScene, DeliveryLinesCutS
   std::vector<engine::ui::Text*> countryNames = widgets<engine::ui::Text>("countryNames");
 };
 
-/// The same lines without speeds, and a mark where the ball met the leg. No code of the queue leads to it.
+/// Shows the same lines without speeds, and a mark where the ball met the leg. No code of the queue leads to it.
 class LBWHawkEyeCutScene : public engine::Single<LBWHawkEyeCutScene, DeliveryLinesCutScene> {
  public:
   bool impactMarkerEnabled = false;
@@ -100,5 +100,5 @@ class LBWHawkEyeCutScene : public engine::Single<LBWHawkEyeCutScene, DeliveryLin
   engine::Object& impactPosMarker = anchor("impactPosMarker");
 };
 
-/// The pictures of a decision.
+/// Marks the object that holds the pictures of a decision.
 class HawkEyeController : public engine::Component {};

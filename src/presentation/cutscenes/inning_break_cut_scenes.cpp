@@ -22,7 +22,7 @@ void InningDayCutScene::StartCutScene() {
   cutSceneEnded = false;
   const Match& match = *Match::mmd;
   const Innings& innings = *match.currentInnings;
-  // The next innings has nothing to show yet where one ended with the session.
+  // If an innings ended with the session, the next one has nothing to show yet.
   const bool hasBegun = innings.overManager->lastBall || innings.inningIndex == 0;
   const auto shown = static_cast<std::size_t>(innings.inningIndex - !hasBegun);
   InningSummary::dayStatusInstance->showInningSummary(*match.allInnings.at(shown), screenToShow);

@@ -3,10 +3,10 @@
 #include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
-/// A break, told by a summary whose next button goes on with the match.
+/// A break between two parts of a match. Its summary has a next button, which goes on with the match.
 class BreakCutScene : public CutScene {
  public:
-  /// As `InningSummary::showInningSummary` takes it.
+  /// Which break it is, as `InningSummary::showInningSummary` takes it.
   int screenToShow = -1;
 
   void UpdateCutScene() override {}
@@ -14,7 +14,7 @@ class BreakCutScene : public CutScene {
   void ExecuteFunctionalPart() override { markShownAndEnded(); }
 };
 
-/// "INNO": the innings before, when a resumed match goes on after a break.
+/// "INNO": the summary of the last innings, when a resumed match goes on after a break.
 class InningOverCutScene : public engine::Single<InningOverCutScene, BreakCutScene> {
  public:
   void StartCutScene() override;

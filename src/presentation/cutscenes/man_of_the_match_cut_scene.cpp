@@ -51,7 +51,7 @@ engine::MeshPtr trophy() {
   return mesh;
 }
 
-/// Its face, and behind that a frame.
+/// The sponsor's board: its face, and behind that a frame.
 engine::MeshPtr board() {
   constexpr float kHalf = 2.9f, kLow = 0.25f, kHigh = 2.97f;
   auto mesh = std::make_shared<engine::Mesh>("award board");
@@ -82,7 +82,7 @@ void ManOfTheMatchCutScene::start() {
   MOMCanvas->hide();
 }
 
-/// The place is there only for the ceremony.
+/// Shows or hides the stage, which is there only for the ceremony.
 void ManOfTheMatchCutScene::showStage(bool shown) {
   for (engine::Object* part : std::vector(object.children())) part->setShown(shown);
   anchor("cameraFlash").hide();
@@ -143,7 +143,7 @@ void ManOfTheMatchCutScene::UpdateCutScene() {
   updateCam();
 }
 
-/// Wide for the walk, closer for the cup, and closest once that is down again.
+/// Moves the camera: wide for the walk, closer for the cup, and closest once the cup is down again.
 void ManOfTheMatchCutScene::updateCam() {
   const float near = glm::smoothstep(1.5f, 5.0f, screenTimeCounter);
   const float close = glm::smoothstep(7.8f, 10.0f, screenTimeCounter);

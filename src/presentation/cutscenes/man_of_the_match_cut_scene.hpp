@@ -17,7 +17,7 @@ class ManOfTheMatchCutScene : public engine::Single<ManOfTheMatchCutScene, Field
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
-  // Each device shows it by itself.
+  // In a realtime match each device shows the cutscene by itself.
   void MpStartCutScene() override { StartCutScene(); }
   void MpUpdateCutScene() override { UpdateCutScene(); }
   void MpEndCutScene() override { EndCutScene(); }
@@ -25,7 +25,8 @@ class ManOfTheMatchCutScene : public engine::Single<ManOfTheMatchCutScene, Field
  private:
   void wake() override;
   void start() override;
-  /// Of the side with more runs, also where nobody has won; of the user's where they are level.
+  /// Chooses the best player of the side with more runs, even if nobody has won; of the user's side if the runs are
+  /// level.
   static Player* choosePlayer();
   void SetupScene();
   void showStage(bool shown);
@@ -39,7 +40,7 @@ class ManOfTheMatchCutScene : public engine::Single<ManOfTheMatchCutScene, Field
   engine::Ref<engine::ui::Text> MOMPlayerName;
 };
 
-/// What the presenter's movement calls. The trophy stands in the hands of one of the two.
+/// Receives the events of the presenter's clip, and keeps the trophy in the hands of the presenter or of the player.
 class AnchorAnimationReciver : public engine::Component {
  public:
   engine::Ref<engine::Animator> holder;
@@ -52,5 +53,5 @@ class AnchorAnimationReciver : public engine::Component {
   void lateUpdate() override;
 
   engine::Ref<engine::Animator> before;
-  float handedOver = 1;  // from 0 to 1, while both hold it
+  float handedOver = 1;  // from 0 to 1, while both hold the trophy
 };

@@ -28,14 +28,14 @@ namespace {
 
 constexpr float kSecondsOfWalk = 6, kSecondsOfBatsmen = 6;
 
-/// The striker looks towards the camera, and his partner comes running from the left.
+/// Where the two batsmen begin: the striker looks towards the camera, and his partner comes running from the left.
 struct Place {
   vec3 at;
   float turn;  // degrees
 };
 constexpr Place kStriker{{0.3f, 0, 1}, 180}, kRunner{{-4.7f, 0, 1.5f}, 96};
 
-/// Towards the dressing rooms.
+/// The walk towards the dressing rooms: its start, its direction, and the direction to its right.
 constexpr vec3 kWalkStarts{-51.4f, 0, -39.92f}, kWay{-0.866f, 0, -0.5f}, kRight{-0.5f, 0, 0.866f};
 /// Where each of the eleven is: metres before and right of what the camera watches.
 struct Mark {
@@ -102,7 +102,7 @@ void MatchCompleteCutScene::showBatsmen(const Team& side) {
   celebrate(side.runner, kRunner, AnHash::Runner_Celebration);
 }
 
-/// But for the one who gets the award.
+/// Shows the eleven, without the player who gets the award.
 void MatchCompleteCutScene::showEleven(const Team& side) {
   for (Player* batsman : Match::mmd->currentInnings->battingTeam->batsmen()) batsman->movePlayerOutOfStadium();
   const Player* const best = side.getMoM();

@@ -8,8 +8,8 @@
 class Player;
 class Team;
 
-/// "MTCN": the match is won. The two batsmen celebrate who have reached the target, or the eleven who have defended it
-/// walk off together.
+/// "MTCN": the winners celebrate. These are the two batsmen who have reached the target, or the eleven who have
+/// defended it and walk off together.
 class MatchCompleteCutScene : public engine::Single<MatchCompleteCutScene, FieldCutScene> {
  public:
   bool isPlaying = false;
@@ -19,7 +19,7 @@ class MatchCompleteCutScene : public engine::Single<MatchCompleteCutScene, Field
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
-  // Each device shows it by itself.
+  // In a realtime match each device shows the cutscene by itself.
   void MpStartCutScene() override { StartCutScene(); }
   void MpUpdateCutScene() override { UpdateCutScene(); }
   void MpEndCutScene() override { EndCutScene(); }
@@ -31,5 +31,5 @@ class MatchCompleteCutScene : public engine::Single<MatchCompleteCutScene, Field
   static void tellWinner(const Team& side);
   void updateCam();
 
-  engine::vec3 vCamFollow{0};  // what the camera watches, and the eleven walk with
+  engine::vec3 vCamFollow{0};  // the point that the camera watches, and that the eleven walk with
 };

@@ -70,7 +70,8 @@ struct Way {
   vec3 from, to;
   vec3 turn, lastTurn;
 };
-/// For the first anthem, and for the second, at the other end of the row. The lens opens or closes by so many degrees.
+/// One shot of the camera: for the first anthem, and for the second at the other end of the row. The lens widens by
+/// `opens` degrees.
 struct AnthemShot {
   float lens, opens;
   Way first, second;

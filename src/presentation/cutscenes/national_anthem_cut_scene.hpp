@@ -16,7 +16,8 @@ class Camera;
 class Player;
 class Team;
 
-/// "NA": both elevens and the umpires in a row, the anthem of either side, and a name for every singing face.
+/// "NA": both elevens and the umpires stand in a row, the anthem of either side is heard, and every singing player is
+/// named.
 class NationalAnthemCutScene : public engine::Single<NationalAnthemCutScene, CutScene> {
  public:
   engine::vec3 startPos{-13.05f, 0, -33.51f};
@@ -46,7 +47,8 @@ class NationalAnthemCutScene : public engine::Single<NationalAnthemCutScene, Cut
 
   void lineUp(Player& player, engine::vec3 place);
   void standBack(const Players& side, const Player* captain);
-  /// Everybody of a side: 1 listens, 2 has his hand on his heart, 3 sings.
+  /// Lets all players of a side sing or listen. The animator's values: 1 listens, 2 has his hand on his heart, 3 sings.
+  /// `alike`: everybody sings.
   void sing(const Players& side, bool sings, bool alike = false);
   void playAnthem(const Team& side);
   void showName(Player& player);
@@ -61,19 +63,19 @@ class NationalAnthemCutScene : public engine::Single<NationalAnthemCutScene, Cut
   engine::ui::Text& captainText = widget<engine::ui::Text>("captainText");
 
   engine::Ref<engine::Camera> cam;
-  Players team1Players, team2Players;  // those who bat first
-  float duration = 0;                  // of the anthem that is played
-  float counter = 0;                   // seconds of it
+  Players team1Players, team2Players;  // `team1Players` bat first
+  float duration = 0;                  // seconds that the current anthem lasts
+  float counter = 0;                   // seconds of it that have passed
   bool firstEnded = false;
 
   int currStyle = 0;
-  float shotsBegan = 0;  // when the first shot was taken, for the last time
+  float shotsBegan = 0;  // value of `counter` when the shots last began anew
 
-  // The caption.
+  // The caption with a player's name.
   int currName = 0;
   bool appearing = false, disappearing = false;
-  float counter2 = 0;            // since it began to come or go
-  engine::vec3 captionPlace{0};  // over the row
+  float counter2 = 0;            // seconds since it began to appear or disappear
+  engine::vec3 captionPlace{0};  // place over the row of players
 };
 
 /// Marks where the anthem is heard.

@@ -46,8 +46,8 @@ void showCard(const FiguresCard::Content& content) {
   FiguresCard::instance->show(content);
 }
 
-/// From where a right-handed striker is filmed, and how the camera drifts in a second; a left-hander is seen in the
-/// mirror. He turns to it, and fills the picture from the belt upwards.
+/// Where a right-handed striker is filmed from, and how the camera drifts in a second. For a left-hander both are
+/// mirrored. The striker turns to the camera, and fills the picture from the belt upwards.
 struct StatsShot {
   vec3 from, speed;
 };
@@ -65,7 +65,8 @@ constexpr std::array<StatsShot, 11> kStatsShots{{
     {{-6.3f, 1.2f, 2.2f}, {0, 0, 0}},
 }};
 
-/// From the bowler, who stands right of the middle; mirrored where he stands left of it.
+/// How a bowler is filmed. `from` leads from the bowler to the camera, when he stands right of the middle; it is
+/// mirrored when he stands left of it.
 struct BowlerShot {
   float lens;
   vec3 from;
@@ -82,7 +83,7 @@ constexpr std::array<BowlerShot, 4> kBowlerShots{{
 
 }  // namespace
 
-// --- Both
+// --- Both close-ups
 
 void PlayerStatsCutScene::UpdateCutScene() {
   const Timing lengths = timing(peer().isThere());
@@ -94,7 +95,8 @@ void PlayerStatsCutScene::UpdateCutScene() {
 }
 
 engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bool bats, float shownFor) {
-  co_await engine::until([] { return !FiguresCard::instance->isShowing(); });  // both may be new
+  // If both players are new, one card waits for the other.
+  co_await engine::until([] { return !FiguresCard::instance->isShowing(); });
   const Team& side = bats ? *innings().battingTeam : *innings().bowlingTeam;
   FiguresCard::instance->show(
       {side, player.data->info->name, bats ? batsmanType(player) : bowlerType(player), {}, true});
@@ -106,7 +108,7 @@ engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bo
 
 void CurrentBatsmanStatsCutScene::wake() {
   name = nameOf(CutSceneCode::BTST);
-  cameraStyle = 2;  // the next one shows his face
+  cameraStyle = 2;  // the next close-up shows the striker's face
 }
 
 PlayerStatsCutScene::Timing CurrentBatsmanStatsCutScene::timing(bool realtime) const {
@@ -118,12 +120,12 @@ void CurrentBatsmanStatsCutScene::StartCutScene() {
   openView();
   batsman->animator->setInt(AnHash::WalkNumber, engine::looseRandom().range(0, 2));
   batsman->animator->setTrigger(AnHash::BT_TapTrigger);
-  batsman->animator->advance(0.35f);  // he has stood up by the time that he is seen
+  batsman->animator->advance(0.35f);  // the striker has stood up by the time that he is seen
   cameraStyle = (cameraStyle + 1) % static_cast<int>(kStatsShots.size());
   updateCam(0);
   clearViewOf(*batsman);
   turnBefore = batsman->object.rotation();
-  // He does not stare into the camera, but shows the side to which he looks as he takes guard.
+  // The striker does not stare into the camera, but shows the side to which he looks as he takes guard.
   const float aside = batsman->data->info->isRightHanded ? 25 : -25;
   const vec3 toCamera = engine::flat(spot(0) - batsman->object.position());
   batsman->object.setRotation(engine::lookRotation(toCamera) * engine::euler({0, aside, 0}));
@@ -137,7 +139,8 @@ vec3 CurrentBatsmanStatsCutScene::spot(float moved) const {
       byBowler ? static_cast<int>(BowlerManager::bm->bowlingSide) != -1 : batsman->data->info->isRightHanded;
   const vec3 mirror{asItIs ? 1 : -1, 1, 1};
   vec3 from = shot.from * mirror + shot.speed * mirror.x * moved;
-  if (overKeeper) from.x = std::copysign(from.x, runner().object.position().x);  // or they stand in one line
+  // On the runner's side, or the two batsmen would stand in one line.
+  if (overKeeper) from.x = std::copysign(from.x, runner().object.position().x);
   return from;
 }
 
@@ -163,7 +166,7 @@ void CurrentBatsmanStatsCutScene::loadStrikerstats(const Player& player) {
 void CurrentBatsmanStatsCutScene::EndCutScene() {
   FiguresCard::instance->hide();
   batsman->animator->resetTrigger(AnHash::BT_TapTrigger);
-  batsman->animator->setTrigger(AnHash::moveToIdle);  // he has taken guard by the time that he is seen again
+  batsman->animator->setTrigger(AnHash::moveToIdle);  // the striker has taken guard by the time that he is seen again
   batsman->animator->advance(0.3f);
   batsman->object.setRotation(turnBefore);
   batsman->animator->setBool(AnHash::BT_Helmet, false);
@@ -194,7 +197,7 @@ void CurrentBolwerStatsCutScene::StartCutScene() {
   ball().SetBallPostion(bowler->animationBallTransform->position());
   LoadBowlerStats();
 
-  // He plays with the ball, mostly in the hand that he does not bowl with.
+  // The bowler plays with the ball, mostly in the hand that he does not bowl with.
   PlayerRenderer& look = *bowler->pRenderer;
   const bool inBowlingHand = engine::looseRandom().range(0, 4) == 0;
   look.ShowDemoBallInHand(bowler->data->info->isRightHandedBowler == inBowlingHand ? *look.ballR : *look.ballL);

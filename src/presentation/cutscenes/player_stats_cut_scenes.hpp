@@ -5,10 +5,11 @@
 
 class Player;
 
-/// What the close-ups of a new batsman and of a new bowler share: a card that goes after some seconds or at a tap.
+/// The base of the close-ups of a new batsman and of a new bowler. Each shows a card, and ends after some seconds or at
+/// a tap.
 class PlayerStatsCutScene : public FieldCutScene {
  public:
-  int cameraStyle = 0;  // that of the last one
+  int cameraStyle = 0;  // the style of the last close-up
 
   void UpdateCutScene() override;
   void MpStartCutScene() override { awaitPeer(); }
@@ -21,20 +22,20 @@ class PlayerStatsCutScene : public FieldCutScene {
   };
   virtual Timing timing(bool realtime) const = 0;
   virtual void updateCam(float moved) = 0;
-  /// Where a close-up is disabled: name and kind of a new player, once in a match.
+  /// Shows name and kind of a new player on a small card, once in a match, where the close-up is disabled.
   engine::Routine ShowMiniStatsPanel(const Player& player, bool bats, float shownFor);
 
-  engine::quat turnBefore = engine::kNoTurn;  // he shows himself to the camera
+  engine::quat turnBefore = engine::kNoTurn;  // the player's rotation before he turned to the camera
 };
 
-/// "BTST": the striker before his first ball.
+/// "BTST": shows the striker before his first ball.
 class CurrentBatsmanStatsCutScene : public engine::Single<CurrentBatsmanStatsCutScene, PlayerStatsCutScene> {
  public:
   void StartCutScene() override;
   void EndCutScene() override;
   void ExecuteFunctionalPart() override;
 
-  /// A batsman's card; only before his first ball.
+  /// Shows a batsman's card, but only before his first ball.
   static void loadStrikerstats(const Player& player);
 
  private:
@@ -46,7 +47,7 @@ class CurrentBatsmanStatsCutScene : public engine::Single<CurrentBatsmanStatsCut
   engine::Ref<Player> batsman;
 };
 
-/// "BLST": the bowler before his first ball.
+/// "BLST": shows the bowler before his first ball.
 class CurrentBolwerStatsCutScene : public engine::Single<CurrentBolwerStatsCutScene, PlayerStatsCutScene> {
  public:
   void StartCutScene() override;

@@ -81,7 +81,7 @@ void ReviewTrack::findBounce() {
   }
 }
 
-/// Never past the stumps: the ball rests where it would have met them.
+/// Draws the next piece of the path, but never past the stumps: the ball rests where it would have met them.
 void ReviewTrack::lengthen() {
   constexpr int kSamplesPerFrame = 6;
   const engine::vec3 from = tip;

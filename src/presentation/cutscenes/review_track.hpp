@@ -6,18 +6,18 @@ namespace engine {
 class MeshRenderer;
 }
 
-/// The path of a reviewed ball, drawn on past the pad to the stumps. It waits where the ball pitched and where it
-/// struck, and the panel tells what the third umpire finds there.
+/// Draws the path of a reviewed ball, on past the pad to the stumps. The drawing pauses where the ball pitched and
+/// where it struck, and the panel tells what the third umpire finds there.
 class ReviewTrack : public engine::Single<ReviewTrack> {
  public:
-  /// Empties the ground and begins.
+  /// Empties the ground and begins to draw.
   void begin();
-  /// One frame; nothing before `begin`.
+  /// Draws one frame. Does nothing before `begin`.
   void draw();
-  /// Everybody comes back.
+  /// Hides the path and brings everybody back.
   void end();
 
-  /// All has been found out.
+  /// True once the third umpire has found everything out.
   bool isComplete() const { return found == Found::wickets; }
 
  private:
@@ -33,14 +33,14 @@ class ReviewTrack : public engine::Single<ReviewTrack> {
 
   engine::MeshRenderer& rendererOf(std::string_view name) const;
   engine::MeshRenderer& flown = rendererOf("flown");
-  engine::MeshRenderer& foreseen = rendererOf("foreseen");  // from the pad on
+  engine::MeshRenderer& foreseen = rendererOf("foreseen");  // the path from the pad on
   engine::Object& head = anchor("trackedBall");
   engine::Object& pitchingMarker = anchor("pitchingMarker");
   engine::Object& impactPosMarker = anchor("impactPosMarker");
 
   bool running = false;
   bool paused = false;
-  float timer = 0;  // since the pause began
+  float timer = 0;  // seconds since the pause began
   int sample = 0;
   Found found = Found::nothing;
   engine::vec3 tip{0};

@@ -40,13 +40,14 @@ void ScoreCardCutScene::StartCutScene() {
   if (innings.overManager->currentOver->overNo != 1) AdSystem::instance->atAdSpot(AdSpotName::OverComplete, true);
 }
 
-/// Who only watches has nothing to read before somebody has bowled.
+/// True in a match that is only watched, as long as nobody has bowled: the bowlers' card has nothing to read yet.
 bool ScoreCardCutScene::isSkipped() const {
   return Match::mmd->isWatched && name == nameOf(CutSceneCode::BLSC) &&
          Match::mmd->currentInnings->overManager->TotalBallsBowled == 0;
 }
 
-/// Those who only watch read it for a while, once the break's summary no longer lies above it.
+/// In a match that is only watched, the card closes by itself after a while. The time counts once the break's summary
+/// no longer lies above it.
 void ScoreCardCutScene::UpdateCutScene() {
   constexpr float kWatched = 10;
   if (!Match::mmd->isWatched || InningSummary::instance->screenPanel.isActive()) return;

@@ -23,17 +23,17 @@ class ScoreCardCutScene : public CutScene {
   virtual ScoreCard& card() const = 0;
   bool isSkipped() const;
 
-  float watched = 0;  // seconds, where nobody is there to press
+  float watched = 0;  // seconds on the screen, in a match that is only watched
 };
 
-/// "BTSC": that of the side that bats.
+/// "BTSC": the scorecard of the side that bats.
 class BattingScoreCardCutScene : public engine::Single<BattingScoreCardCutScene, ScoreCardCutScene> {
  private:
   void wake() override;
   ScoreCard& card() const override;
 };
 
-/// "BLSC": that of the side that bowls.
+/// "BLSC": the scorecard of the side that bowls.
 class BowlingScorecardCutScene : public engine::Single<BowlingScorecardCutScene, ScoreCardCutScene> {
  private:
   void wake() override;

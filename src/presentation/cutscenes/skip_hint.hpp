@@ -3,10 +3,10 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Says that a tap ends what is being shown, as long as that waits for one.
+/// Shows that a tap ends what is on the screen, as long as something waits for one.
 class SkipHint : public engine::Single<SkipHint> {
  public:
-  /// In each frame in which a tap would count.
+  /// Shows the hint for one frame. Called in each frame in which a tap would count.
   static void show();
 
  private:

@@ -70,7 +70,7 @@ void SquadDisplayCutScene::UpdateCutScene() {
   endHere();
 }
 
-/// The wipe takes it away: behind it the ground is still empty.
+/// Hides the squads behind a wipe: the ground behind them is still empty.
 void SquadDisplayCutScene::EndCutScene() {
   constexpr float kCovered = 0.35f;
   hasShownCutScene = true;

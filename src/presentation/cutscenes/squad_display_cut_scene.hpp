@@ -9,7 +9,7 @@
 
 class Team;
 
-/// A row of the squads: one player.
+/// One player's row in the squads.
 class SquadDisplayItem : public engine::Component {
  public:
   void SetUI(std::string_view name, bool isRightHanded, int bowling, int batting, const engine::ui::Sprite& icon,
@@ -23,7 +23,7 @@ class SquadDisplayItem : public engine::Component {
   engine::ui::Image& role = widget<engine::ui::Image>("role");
 };
 
-/// "SD": the user's eleven for three seconds, and then the other one.
+/// "SD": shows the user's eleven for three seconds, and then the other one.
 class SquadDisplayCutScene : public engine::Single<SquadDisplayCutScene, CutScene> {
  public:
   void StartCutScene() override;
@@ -50,5 +50,5 @@ class SquadDisplayCutScene : public engine::Single<SquadDisplayCutScene, CutScen
   std::vector<SquadDisplayItem*> sdItems;
   float counter = 0;
   bool shownOpponentSquad = false;
-  bool cutSceneStarted = false;  // both devices have come here
+  bool cutSceneStarted = false;  // true once both devices have come here
 };

@@ -30,7 +30,7 @@ ENGINE_COMPONENT(StadiumCutScene)
 
 namespace {
 
-/// The first two drift to their right; the others take eight seconds from one place to the other.
+/// A shot of the camera. The first two drift to their right; the others take eight seconds from one place to the other.
 struct StadiumShot {
   int style;
   float lens;
@@ -78,13 +78,13 @@ void StadiumCutScene::showSides() {
   StadiumScoreBoard::announce(yours, theirs);
 }
 
-/// Both devices of a realtime match draw the same, in this order.
+/// Fills the weather's card. Both devices of a realtime match draw the same numbers, in this order.
 void StadiumCutScene::showConditions() {
   Weather.text = Match::StadiumLightsOn() ? "CLEAR" : "SUNNY";
   Pitch.text = Match::mmd->stadiumPitchCondition.name;
   engine::Random& random = RandomSeeded();
   Temp.text = fmt::format("{} C", random.range(30, 40));
-  random.range(0, 12);  // a number that the card showed once; those after it must stay the same
+  random.range(0, 12);  // no longer shown, but drawn so that the numbers after it stay the same
   const bool mayRain = Match::mmd->gameMode->mayRain();
   Rain.text = fmt::format("{:.0f}%", mayRain ? std::max(0.0f, Match::mmd->weatherProbability) : 0);
   Humidity.text = fmt::format("{}%", random.range(20, 40));
@@ -143,7 +143,7 @@ void StadiumCutScene::UpdateCutScene() {
 engine::Routine StadiumCutScene::CutSceneEnd() {
   TransitionPlayed = true;
   SFXManager::instance->StopAll();
-  CrowdSoundModulator::instance->SetupSound(UserPreferences::p->IsSoundActive());  // only the people go on
+  CrowdSoundModulator::instance->SetupSound(UserPreferences::p->IsSoundActive());  // only the crowd is still heard
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   co_await engine::seconds(0.5f);
   if (peer().isThere()) {

@@ -24,7 +24,7 @@ class StadiumCutScene : public engine::Single<StadiumCutScene, CutScene> {
   void MpEndCutScene() override { EndCutScene(); }
 
   void SetDataInUI();
-  /// Two shots of the ground, 0 and 1, and three of the pitch, 10 to 12.
+  /// Changes to a shot: 0 and 1 show the ground, 10 to 12 the pitch.
   void switchCam(int style);
   void updateCam(int style);
   void endTween() { object.hide(); }
@@ -55,7 +55,7 @@ class StadiumCutScene : public engine::Single<StadiumCutScene, CutScene> {
   Text& Rain = widget<Text>("Rain");
   Text& Humidity = widget<Text>("Humidity");
   Text& Wind = widget<Text>("Wind");
-  // On both cards.
+  // One on each of the two cards.
   std::vector<Image*> UserFlag = widgets<Image>("UserFlag");
   std::vector<Image*> OppFlag = widgets<Image>("OppFlag");
   std::vector<Text*> UserTeamName = widgets<Text>("UserTeamName");
@@ -65,6 +65,6 @@ class StadiumCutScene : public engine::Single<StadiumCutScene, CutScene> {
   int cameraStyle = 0;
   float counter = 0;  // seconds since the start
   bool TransitionPlayed = false;
-  bool CutSceneStarted = false;  // both devices have come here
+  bool CutSceneStarted = false;  // true once both devices have come here
   engine::RoutineHandle StartCutsceneCoroutine;
 };

@@ -69,7 +69,7 @@ void TargetCutScene::nextButton() {
     cutSceneEnded = true;
 }
 
-/// The anthem begins behind a wipe.
+/// Ends the cutscene behind a wipe, after which the anthem begins.
 engine::Routine TargetCutScene::EndAfterSomewait() {
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   co_await engine::nextFrame();

@@ -7,7 +7,7 @@
 #include "hud/table4x2.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
-/// "TARG": what the user has to chase, and the innings that set it.
+/// "TARG": shows what the user has to chase, and the innings that set it.
 class TargetCutScene : public engine::Single<TargetCutScene, CutScene> {
  public:
   void StartCutScene() override;
@@ -31,5 +31,5 @@ class TargetCutScene : public engine::Single<TargetCutScene, CutScene> {
 
   engine::Ref<engine::Object> cam;
   bool nextpressed = false;
-  float watched = 0;  // seconds, where nobody is there to press
+  float watched = 0;  // seconds on the screen, in a match that is only watched
 };

@@ -60,7 +60,7 @@ void PoseCards::releasePlayer() {
   empty.show();
 }
 
-/// He stands still, and bareheaded as for the anthem.
+/// Lets the player stand still, and bareheaded as for the anthem.
 void PoseCards::pose(bool poses) {
   const Player& player = model->component<Player>();
   player.animator->setEnabled(!poses);
@@ -97,7 +97,7 @@ void ShowTeamUI::setYourFlag(bool yours) {
   Flag.sprite = (yours ? Match::mmd->yourTeam : Match::mmd->opponentTeam)->flag;
 }
 
-/// One above the other, as the cards are.
+/// Puts a player where his card is. The two sides stand one above the other, as the cards do.
 void ShowTeamUI::stand(engine::Object& model, const PoseCards& card) {
   constexpr float kApart = 1.009f, kAbove = 2.45f;
   const auto number = static_cast<float>(card.playerNo);

@@ -7,12 +7,12 @@
 #include "engine/ui/scene_view.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
-/// A player on the team sheet, who stands there himself: his model is borrowed from the field.
+/// A player's card on the team sheet. The player himself stands in it: his model is borrowed from the field.
 class PoseCards : public engine::Component {
  public:
-  /// Of the user's side.
+  /// True for a player of the user's side.
   bool yourteam = false;
-  /// 0 to 10, as in the roster.
+  /// The player's place in the roster, from 0 to 10.
   int playerNo = 0;
 
   void ShowBackground(bool shown) { background.setShown(shown); }
@@ -21,7 +21,7 @@ class PoseCards : public engine::Component {
 
   void createCard(bool fetchReal);
   void fetchRealPlayer();
-  /// Back among his side, at his old place there, and hidden.
+  /// Puts the player back among his side, at his old place there, and hides him.
   void releasePlayer();
 
  private:
@@ -31,15 +31,15 @@ class PoseCards : public engine::Component {
   engine::ui::Widget& background = widget<engine::ui::Widget>("background");
   engine::ui::Text& pname = widget<engine::ui::Text>("pname");
   engine::ui::Text& pposition = widget<engine::ui::Text>("pposition");
-  /// Where nobody stands.
+  /// Shown while nobody stands in the card.
   engine::ui::Widget& empty = widget<engine::ui::Widget>("empty");
 
   engine::Ref<engine::Object> model;
-  /// Keeps his place among his side.
+  /// Keeps the player's place among his side.
   engine::Ref<engine::Object> placeholder;
 };
 
-/// Both elevens, drawn for as long as it is shown.
+/// The team sheet with both elevens. It is drawn for as long as it is shown.
 class ShowTeamUI : public engine::Single<ShowTeamUI> {
  public:
   bool UIDrawn = false;
@@ -58,7 +58,7 @@ class ShowTeamUI : public engine::Single<ShowTeamUI> {
   engine::ui::Image& Flag = widget<engine::ui::Image>("Flag");
   engine::ui::SceneView& view = widget<engine::ui::SceneView>("view");
   engine::Object& stage = anchor("sheetStage");
-  // Eleven each.
+  // Eleven cards each.
   std::vector<PoseCards*> YourTeamCards, OppTeamCards;
 };
 

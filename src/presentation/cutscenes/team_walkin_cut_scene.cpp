@@ -41,7 +41,7 @@ using engine::vec3;
 ENGINE_COMPONENT(TeamWalkinCutScene)
 ENGINE_COMPONENT(PlayerWalkinAnimations, action(&PlayerWalkinAnimations::reachedDestination))
 
-/// One who walks out: how he does, at what pace, and his line, which crosses nobody else's.
+/// How one player walks out: his way of walking, his pace, and his line, which crosses nobody else's.
 struct TeamWalkinCutScene::Walk {
   int walkNumber;
   float speed;
@@ -52,7 +52,8 @@ namespace {
 
 using Walk = TeamWalkinCutScene::Walk;
 
-/// On the line from the dressing rooms to the middle: metres along it from where the striker sets off, and to the left.
+/// Returns a place on the line from the dressing rooms to the middle: metres along it from where the striker sets off,
+/// and metres to its left.
 constexpr vec3 alongWay(float ahead, float left) {
   constexpr vec3 kStart{-55.8f, 0, -39.1f}, kAhead{0.793f, 0, 0.609f}, kLeft{-0.609f, 0, 0.793f};
   return {kStart.x + kAhead.x * ahead + kLeft.x * left, 0, kStart.z + kAhead.z * ahead + kLeft.z * left};
@@ -129,7 +130,8 @@ void TeamWalkinCutScene::createPlayers() {
   for (const auto& place : FieldManager::fm->currentArrangement()->fieldPositions)
     if (cutscenePlayers.size() < walks.size()) cutscenePlayers.push_back(place->player);
 
-  // The longer they walk, the further out they begin: the cameras beside their way would lose them before the end.
+  // The longer the players walk, the further out they begin: the cameras beside their way would lose them before the
+  // end.
   const float later = cameraStyle == 6 ? 0 : 0.55f * (duration - 8) + (cameraStyle == 4 ? 2.1f : 0);
   const vec3 back = alongWay(0, 0) - alongWay(later, 0);
   speed.clear();
@@ -231,13 +233,13 @@ void TeamWalkinCutScene::EndCutScene() {
   LoadGameScenes::instance->ResetLightDirection();
   Umpire::ump->object.setRotation(engine::kNoTurn);
   CamManager::cm->deactivateCutSceneCam(&camera->object);
-  engine::holdPicture(5.5 * engine::time::kFrame);  // meanwhile everybody takes his place
+  engine::holdPicture(5.5 * engine::time::kFrame);  // meanwhile all players take their places
   hasShownCutScene = true;
   ResetBatPosition();
   for (const auto& player : cutscenePlayers) {
     if (!player) continue;
     player->object.setPosition(kAside);
-    // Who walked already when he was told to would do so in the middle of what he does next.
+    // A player who walked already would obey this trigger later, in the middle of what he does next.
     player->animator->resetTrigger(AnHash::Play_FreeAnimations);
   }
   GameHUD::instance->showGameHUD();
@@ -277,7 +279,7 @@ void TeamWalkinCutScene::MpEndCutScene() {
   counter = _counter = 0;
 }
 
-// ---
+// --- The batsmen by themselves
 
 void PlayerWalkinAnimations::start() {
   const Team& side = *Match::mmd->currentInnings->battingTeam;

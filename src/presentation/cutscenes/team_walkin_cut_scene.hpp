@@ -31,10 +31,10 @@ class TeamWalkinCutScene : public engine::Single<TeamWalkinCutScene, CutScene> {
   void MpUpdateCutScene() override;
   void MpEndCutScene() override;
 
-  /// Draws who walks and how, and puts everybody at his start.
+  /// Chooses at random who walks and how, and puts everybody at his start.
   void createPlayers();
   void updateCam(int style);
-  /// The stroke at the air over, he sets off again.
+  /// Lets the striker set off again after his practice stroke.
   void DelayWalk(std::size_t walker, float stateTime, float delayStart, float delayTime);
   void ChangeBatPosition();
   void ResetBatPosition();
@@ -49,11 +49,11 @@ class TeamWalkinCutScene : public engine::Single<TeamWalkinCutScene, CutScene> {
 
   engine::Ref<engine::Camera> camera;
   std::span<const Walk> walks;
-  // The ramps of pace, in seconds.
+  // Seconds for which a walker has been changing his pace.
   float _counter = 0, _counter2 = 0;
 };
 
-/// A walk of the two batsmen by themselves.
+/// Lets the two batsmen walk by themselves.
 class PlayerWalkinAnimations : public engine::Single<PlayerWalkinAnimations> {
  public:
   bool moveplayers = false;

@@ -11,7 +11,7 @@ class TossCutScene : public engine::Single<TossCutScene, CutScene> {
   void UpdateCutScene() override {}
   void EndCutScene() override;
   void resetCutscene() override;
-  /// The two modes without a toss have their own order.
+  /// Decides who bats first without a toss, where the mode has its own order.
   void ExecuteFunctionalPart() override;
   void OnReconnect(int playerno) override;
   void MpStartCutScene() override;
@@ -27,5 +27,5 @@ class TossCutScene : public engine::Single<TossCutScene, CutScene> {
 
   engine::ui::Widget& tossScreen = widget<engine::ui::Widget>("tossScreen");
   engine::Ref<engine::Object> cam;
-  bool cutSceneStarted = false;  // both devices have come here
+  bool cutSceneStarted = false;  // true once both devices have come here
 };

@@ -44,7 +44,7 @@ void UmpireCutScene::StartCutScene() {
 }
 
 void UmpireCutScene::EndCutScene() {
-  engine::stopRoutines("UmpireSignal", *this);  // one that is cut short must not take the camera later
+  engine::stopRoutines("UmpireSignal", *this);  // a signal that is cut short must not take the camera later
   hasShownCutScene = true;
   GameHUD::instance->showGameHUD();
 }
@@ -85,7 +85,7 @@ void UmpireCutScene::ShowDecisionWithUmpire(int decision) {
 }
 
 void UmpireCutScene::play(engine::Animator& umpire, const Signal& signal) {
-  // Asked to stand still while he stood still: that would end the signal.
+  // If the umpire was told to stand still while he already did, that would end the signal now.
   umpire.resetTrigger(AnHash::Ump_Idle);
   umpire.setTrigger("PlayAnim");
   umpire.setInt("DecisionAnim", signal.decision);

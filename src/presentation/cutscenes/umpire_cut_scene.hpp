@@ -12,7 +12,7 @@ class Animator;
 class UmpireCutScene : public engine::Single<UmpireCutScene, CutScene> {
  public:
   static constexpr float normalSpeed = 1;
-  /// How much faster he moves where a review has kept everybody waiting.
+  /// How much faster the umpire moves after a review, which has kept everybody waiting.
   static constexpr float animationSpeedUp = 1.43f;
 
   /// One of `UmpDecisions`.

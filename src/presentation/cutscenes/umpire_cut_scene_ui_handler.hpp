@@ -7,9 +7,9 @@
 class UmpireCutSceneUIHandler : public engine::Single<UmpireCutSceneUIHandler> {
  public:
   void UmpireTransition(int decision);
-  /// None for a decision that has no name.
+  /// Returns the picture that names a decision, or none if the decision has no name.
   engine::ui::Sprite GetDecisionSprite(int decision) const;
-  /// The pause screen takes them away.
+  /// Shows or hides the pictures. The pause screen hides them.
   void HandleTransitionImages(bool show);
 
  private:

@@ -6,12 +6,12 @@
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "presentation/cutscenes/delivery_line.hpp"
 
-/// The lines of the balls that were struck in the over before the current one. No code of the queue leads to it.
+/// Shows the lines of the balls that were struck in the over before the current one. No code of the queue leads to it.
 class WagonWheelCutScene : public engine::Single<WagonWheelCutScene, CutScene> {
  public:
   bool WagonWheelRunning = false;
 
-  /// Draws nothing before an innings has had an over.
+  /// Draws the lines, one after the other. Draws nothing before an innings has had an over.
   void ShowWagonWheel();
 
   void StartCutScene() override;

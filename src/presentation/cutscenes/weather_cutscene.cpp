@@ -31,7 +31,7 @@ void WeatherCutscene::setAnnouncement(std::string_view heading, std::string_view
 void WeatherCutscene::StartCutScene() {
   cutSceneEnded = false;
   startRain();
-  GameHUD::instance->runRateAndTarget();  // or the bar would contradict the announcement
+  GameHUD::instance->runRateAndTarget();  // otherwise the score bar would contradict the announcement
   later(2, [this] { ShowPopUp(); });
 }
 
@@ -89,7 +89,7 @@ void WeatherCutscene::stopRain() {
 
 // --- The sky
 
-/// Under floodlights it is dark already.
+/// Darkens the sky. Under floodlights it is dark already.
 void WeatherCutscene::cloudOver() {
   engine::Environment& air = engine::environment();
   fair = air;
@@ -104,7 +104,7 @@ void WeatherCutscene::cloudOver() {
 engine::Routine WeatherCutscene::brighten() {
   constexpr float kLength = 4;
   const engine::Environment dull = engine::environment();
-  if (fair) engine::environment().sky = fair->sky;  // behind the haze
+  if (fair) engine::environment().sky = fair->sky;  // the haze hides the change
   for (float passed = 0; passed < kLength && fair; passed += engine::time::delta()) {
     const float share = passed / kLength;
     engine::environment().sunshine = std::lerp(dull.sunshine, fair->sunshine, share * share);

@@ -9,13 +9,13 @@
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
-/// Rain drives the players off, and says what becomes of the match.
+/// "DLS": rain drives the players off, and an announcement says what becomes of the match.
 class WeatherCutscene : public engine::Single<WeatherCutscene, CutScene> {
  public:
   void setAnnouncement(std::string_view heading, std::string_view message);
 
   void ShowPopUp();
-  /// On the button: the rain stops, and play goes on a little later.
+  /// Called by the button: the rain stops, and play goes on a little later.
   void MidCutScene();
 
   void UpdateCutScene() override {}
@@ -28,7 +28,7 @@ class WeatherCutscene : public engine::Single<WeatherCutscene, CutScene> {
   void wake() override;
   void destroyed() override { clearSky(); }
 
-  /// Nobody but the covers stays on the field.
+  /// Lets it rain, and empties the field.
   void startRain();
   void stopRain();
   void cloudOver();
@@ -44,6 +44,6 @@ class WeatherCutscene : public engine::Single<WeatherCutscene, CutScene> {
   engine::Animator& weatherAnimator = weatherCamera.component<engine::Animator>();
   engine::Object& rainVFX = rainPlace.need("rainVFX");
   bool isRaining = false;
-  /// The sky as it was.
+  /// The sky before the rain.
   std::optional<engine::Environment> fair;
 };

@@ -28,7 +28,7 @@ namespace {
 
 constexpr float kSeconds = 5, kSecondsBowled = 3.4f;
 
-/// Where the three begin, seen by the bowler.
+/// Where one of the three players begins, seen by the bowler.
 struct CelebrationMark {
   float ahead, right;  // metres
   float turn;          // degrees
@@ -39,16 +39,16 @@ struct Celebration {
   std::array<CelebrationMark, 3> marks;
 };
 constexpr std::array<Celebration, 3> kCelebrations{{
-    // He leaps on the spot, and the others come into his arms.
+    // The bowler leaps on the spot, and the others come into his arms.
     {{7, 0, -3}, 180, {{{0, 0, 0}, {0.9f, -4.7f, 101}, {0.9f, 4.7f, -101}}}},
-    // He runs with open arms until they have caught him.
+    // The bowler runs with open arms until the others have caught him.
     {{-13, 0, 2}, -75, {{{0, 0, 0}, {-2.02f, 0.5f, 0}, {-2.16f, -0.5f, 0}}}},
-    // They slap his hands, one after the other.
+    // The others slap the bowler's hands, one after the other.
     {{-4, 0, 17}, 20, {{{0, 0, 0}, {2.78f, 4.81f, -120}, {2.78f, -4.81f, 120}}}},
 }};
 constexpr std::array kTriggers{"CelebrationPlayer1", "CelebrationPlayer2", "CelebrationPlayer3"};
 
-/// The clip alone moves him.
+/// Places a player and starts his celebration. The clip alone moves him from then on.
 void celebrate(Player& player, vec3 place, engine::quat turn, const char* trigger, int way) {
   if (auto* pinned = player.animator->object.get<ApplyMotion>()) pinned->setEnabled(false);
   player.object.show();
@@ -135,7 +135,7 @@ void WicketCelebrationCutScene::updateCam() {
 
 void WicketCelebrationCutScene::filmBowler(vec3 body) {
   const vec3 chest = body + vec3(0, 1.15f, 0);
-  if (way == 0) return film({0.9f, 0.7f, -9.5f}, chest, 21);       // low before him
+  if (way == 0) return film({0.9f, 0.7f, -9.5f}, chest, 21);       // low before the bowler
   if (way == 1) return film({side * 26, 1.8f, -55}, chest, 3.4f);  // from the rope
   film({2.2f * side, 3.4f - 0.6f * screenTimeCounter, -10.5f + 0.4f * screenTimeCounter}, chest + vec3(0, 0.25f, 0),
        24);  // from a crane
@@ -147,13 +147,13 @@ void WicketCelebrationCutScene::filmThree() {
   const auto seen = [&](float right, float up, float ahead) {
     return them.place + engine::euler({0, them.turn, 0}) * vec3(right, up, ahead);
   };
-  if (way == 0) {                   // half way round them
+  if (way == 0) {                   // the camera goes half way round the players
     constexpr float kDegrees = 11;  // a second
     const float angle = glm::radians(side * (kDegrees * t - 30));
     return film(seen(7 * std::sin(angle), 1.3f, 7 * std::cos(angle)), seen(0, 1.15f + 0.1f * together, 0),
                 27 - 11 * together);
   }
-  if (way == 1) {  // backwards before him
+  if (way == 1) {  // the camera moves backwards before the bowler
     const float runs = players[0] ? glm::distance(players[0]->animator->object.position(), them.place) : 0;
     return film(seen(side * (1.4f - 0.2f * t), 0.8f, 10.8f + together), seen(0, 1.2f, runs), 26 - 3 * together);
   }

@@ -11,9 +11,9 @@ class Player;
 class WicketCelebrationCutScene : public engine::Single<WicketCelebrationCutScene, FieldCutScene> {
  public:
   bool isBatsmanBowled = false;
-  /// The bowler, the captain and others until there are three.
+  /// The players who celebrate: the bowler, the captain, and others until there are three.
   std::array<engine::Ref<Player>, 3> players;
-  /// Which of three ways they have to celebrate, each with its own place and cameras; never the same twice running.
+  /// Which of three celebrations is shown, each with its own place and cameras. It is never the same twice running.
   int way = 0;
 
   void StartCutScene() override;
@@ -31,8 +31,8 @@ class WicketCelebrationCutScene : public engine::Single<WicketCelebrationCutScen
   void updateCam();
   void filmBowler(engine::vec3 body);
   void filmThree();
-  /// The next one comes after some balls.
+  /// Sets after how many balls the next celebration may come.
   void countAnew();
 
-  float side = 1;  // to which the camera goes
+  float side = 1;  // the side to which the camera goes: 1 or -1
 };

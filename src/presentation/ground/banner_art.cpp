@@ -30,7 +30,7 @@ constexpr std::array kAdvertisements{
     Advertisement{"CADDOCK MOTORS", {232, 232, 234, 255}, {22, 24, 30, 255}, {214, 26, 34, 255}},
 };
 
-/// Text in the middle, a coloured mark at both ends.
+/// Paints an advertisement: its text in the middle, and a coloured mark at both ends.
 void paint(Texture& on, const Advertisement& what, vec2 low, vec2 size) {
   fill(on, low, size, what.ground);
   const float mark = size.y * 0.16f;
@@ -38,7 +38,7 @@ void paint(Texture& on, const Advertisement& what, vec2 low, vec2 size) {
   writeIn(on, what.text, low + vec2(2 * mark, 0), size - vec2(4 * mark, 0), what.ink);
 }
 
-/// Four rows of four cells, of which ten are in use; the first five are for narrow boards.
+/// The texture of the boards: four rows of four cells, of which ten are in use. The first five are for narrow boards.
 TexturePtr sheet() {
   constexpr float kWidth = 512, kHeight = 96;
   const auto boards = [](Texture& on) {
@@ -49,7 +49,7 @@ TexturePtr sheet() {
   return std::make_shared<Texture>("boards", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight) * 4, boards);
 }
 
-/// The ribbon along the front of a tier; under lights its colours are deeper.
+/// The texture of the ribbon along the front of a tier. Under lights its colours are deeper.
 TexturePtr ribbon(float brightness) {
   constexpr float kWidth = 384, kHeight = 56;
   const auto names = [brightness](Texture& on) {
@@ -65,7 +65,7 @@ TexturePtr ribbon(float brightness) {
   return std::make_shared<Texture>("banner", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight), names);
 }
 
-/// Painted on the grass, and drawn out so that it stands upright in the picture of the main camera.
+/// The sponsor's name on the grass, drawn out so that it stands upright in the picture of the main camera.
 TexturePtr onGrass() {
   constexpr float kSize = 512;
   const auto name = [](Texture& on) {
@@ -82,7 +82,7 @@ TexturePtr onGrass() {
   return texture;
 }
 
-/// Two cushions of the rope; the lower half is the side towards the pitch.
+/// The texture of two cushions of the rope. The lower half is the side towards the pitch.
 TexturePtr cushions() {
   return std::make_shared<Texture>("cushions", 1024, 64, [](Texture& on) {
     for (const float y : {0.0f, 32.0f}) {
@@ -92,7 +92,7 @@ TexturePtr cushions() {
   });
 }
 
-/// Behind the player of the match: the same names over and over.
+/// The texture of the board behind the player of the match: the same names over and over.
 TexturePtr awardBoard() {
   constexpr vec2 kCell{256, 96};
   constexpr std::size_t kOrder[] = {0, 3, 8, 9};
@@ -105,7 +105,7 @@ TexturePtr awardBoard() {
   return std::make_shared<Texture>("award board", 1024, 480, names, kAdvertisements[0].ground);
 }
 
-/// From its foot to its top: white paint, and a printed sleeve.
+/// The texture of a stump from its foot to its top: white paint, and a printed sleeve.
 TexturePtr stump() {
   const auto sleeve = [](Texture& on) { paint(on, kAdvertisements[0], {220, 0}, {340, 48}); };
   return std::make_shared<Texture>("stump", 640, 48, sleeve, Pixel{240, 235, 220, 255});
@@ -122,7 +122,7 @@ TexturePtr sign(Pixel ground, std::initializer_list<const char*> lines) {
   return texture;
 }
 
-/// Rays from the middle.
+/// A sign with rays from the middle.
 TexturePtr blast() {
   TexturePtr texture = sign({}, {""});
   for (int y = 0; y < texture->height(); ++y)

@@ -69,7 +69,7 @@ void CrowdAnimationManager::TurnAnimation(float speed) {
   for (const CrowdVariation& variation : crowdLists) variation.charaterMaterials->set("_RefreshRate", 1 / speed);
 }
 
-/// They are up faster than they sit down again.
+/// Moves the crowd's mood towards the wanted one. People get up faster than they sit down again.
 void CrowdAnimationManager::update() {
   const float passed = engine::time::delta(), wanted = wantedMood();
   mood = engine::lerp(mood, wanted, passed * (wanted > mood ? 3.0f : 0.7f));
@@ -79,7 +79,8 @@ void CrowdAnimationManager::update() {
     variation.charaterMaterials->set("_Mood", engine::vec4(mood, clock, 0, 0));
 }
 
-/// A six or a wicket brings them to their feet, a four is clapped; else they are as lively as they are loud.
+/// Returns the mood that fits the match. A six or a wicket brings people to their feet, a four is clapped; else they
+/// are as lively as they are loud.
 float CrowdAnimationManager::wantedMood() {
   const BallInformationHolder* ball = BallInformationHolder::ballInfo;
   const bool cheers = ball && ball->ballchar && (ball->ballchar->reachedBoundary || ball->ballchar->isWicket);

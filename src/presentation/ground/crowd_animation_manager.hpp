@@ -15,19 +15,19 @@ class CrowdAnimationManager : public engine::Single<CrowdAnimationManager> {
     engine::MaterialPtr toreplace;  // marks the stands of this variation
     engine::MaterialPtr charaterMaterials = toreplace, characterMaterialStatic = toreplace;
   };
-  /// Near a light spot, farther from it, and far from all.
+  /// The crowd's materials: near a light spot, farther from it, and far from all.
   std::array<CrowdVariation, 3> crowdLists{{{engine::findMaterial("crowd_bright")},
                                             {engine::findMaterial("crowd_lit")},
                                             {engine::findMaterial("crowd_dim")}}};
   engine::TexturePtr crowdTex;
   std::vector<engine::Object*> seatsHolder{&anchor("seats")};
-  /// Its children stand where the towers shine brightest.
+  /// The object whose children mark the places where the towers shine brightest.
   engine::Ref<engine::Object> LightSpots = object.find("LightSpots");
   float innerRadius = 35, outerRadius = 60;
 
-  /// 5 is the usual pace; at the anthem they stand still.
+  /// Sets how fast the people move. 5 is the usual pace; at the anthem they stand still.
   void TurnAnimation(float speed);
-  /// The ball that brought them to their feet is shown once more.
+  /// Lets the crowd cheer anew, when the ball that brought it to its feet is shown once more.
   void CheerAgain() { cheeringFor = 0; }
 
   template <class List>
@@ -40,14 +40,14 @@ class CrowdAnimationManager : public engine::Single<CrowdAnimationManager> {
   void start() override { Init(); }
   void update() override;
 
-  /// Under floodlights: the variation of each stand.
+  /// Under floodlights, chooses the variation of each stand.
   void Init1();
-  /// Moving or still people, by the device's memory.
+  /// Chooses moving or still people, by the device's memory.
   void Init();
   const CrowdVariation& variationAt(engine::vec3 place) const;
   float wantedMood();
 
-  float mood = 0;         // 0 sit, a third clap, 1 jump
+  float mood = 0;         // 0 for sitting, a third for clapping, 1 for jumping
   float cheeringFor = 0;  // seconds
   float clock = 0;
 };

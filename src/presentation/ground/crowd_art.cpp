@@ -27,11 +27,11 @@ std::array<const Team*, 2> sides() {
   return {Match::mmd->yourTeam.get(), Match::mmd->opponentTeam.get()};
 }
 
-// --- People as they are painted for slow machines: how much of a spot is cloth, skin and hair.
+// --- People, painted for slow machines. A pixel tells how much of it is cloth, skin and hair.
 
 constexpr int kPeople = 8;
 constexpr glm::ivec2 kPixels{32, 128};
-constexpr vec2 kSeat{0.59f, 2.2f};  // metres that they show
+constexpr vec2 kSeat{0.59f, 2.2f};  // metres that one picture of a person shows
 
 enum class Stance { sits, claps, clapped, cheers };
 constexpr int kStances = 4;
@@ -70,7 +70,7 @@ std::vector<BrushStroke> person(int number, Stance stance) {
   return all;
 }
 
-/// The last stroke that covers a point, darker towards its edge.
+/// Returns the colour at a point: that of the last stroke that covers it, darker towards the stroke's edge.
 Pixel seen(const std::vector<BrushStroke>& strokes, vec2 at) {
   for (auto stroke = strokes.rbegin(); stroke != strokes.rend(); ++stroke) {
     const vec2 along = stroke->to - stroke->from;
@@ -90,7 +90,7 @@ engine::TexturePtr painted(int number, Stance stance) {
   return sprite;
 }
 
-/// All people in one stance, then all in the next.
+/// Paints all people in one stance, then all in the next.
 void paintPeople(Texture& strip) {
   std::vector<engine::TexturePtr> sprites;
   for (const Stance stance : {Stance::sits, Stance::claps, Stance::clapped, Stance::cheers})

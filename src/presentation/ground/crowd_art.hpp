@@ -2,12 +2,13 @@
 
 #include "engine/graphics/texture.hpp"
 
-/// What the crowd of the match at hand has brought along.
+/// Pictures of what the crowd of the current match wears and waves.
 namespace crowd_art {
 
-/// A shirt in each pixel: of the user's side, of the other one, of the ground, and of every day.
+/// A texture with a shirt's colour in each pixel: shirts of the user's side, of the other side, of the ground's
+/// members, and everyday ones.
 engine::TexturePtr wardrobe();
-/// Those of the two sides, beside each other.
+/// The flags of the two sides, beside each other.
 engine::TexturePtr flags();
 
 }  // namespace crowd_art

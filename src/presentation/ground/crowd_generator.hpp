@@ -13,19 +13,20 @@ class CrowdGenerator : public engine::Component {
   engine::CrowdRenderer& meshFilter = object.add<engine::CrowdRenderer>();
 
   engine::vec3 bottomLeft{0}, bottomRight{10, 0, 0}, topRight{10, 5, 15}, topLeft{0, 5, 15};
-  float height = 1;  // of a strip
+  float height = 1;  // of a strip, in metres
   float rowsPerMeter = 1, seatsPerMeter = 1;
-  /// As they came out; the seats are those of the last row.
+  /// How many rows and seats `generate` has made. `seats` is that of the last row.
   int rows = 10, seats = 20;
-  /// In one round of the picture, and how far it is moved for each of the four kinds of row.
+  /// How many seats the strip's picture shows before it repeats, and how far it is moved for each of the four kinds of
+  /// row.
   int seatsInUV = 8;
   engine::vec2 perRowUVOffset{1.0f / 24};
-  /// Share of the seats.
+  /// The share of the seats that are taken.
   float taken = 1;
 
-  /// Nobody lays it out any more.
+  /// True if the stand's layout is final. The component then switches itself off after the start.
   bool isFinished = false;
-  // For those who lay a stand out: switches that act in the next frame, and handles whose places become the corners.
+  // For people who design a stand: switches that act in the next frame, and handles whose places become the corners.
   bool GenerateAgain = false, GeneratePositioningGizmosAgain = false, RemovePositioningGizmos = false;
   bool generatedGizmos = false;
   std::string gizmoPrefab = "corner_handle";

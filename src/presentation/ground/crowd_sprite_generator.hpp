@@ -7,7 +7,7 @@
 
 /// Joins the pictures of single people into the strip that a row of seats shows.
 struct CrowdSpriteGenerator {
-  /// Side by side from the lower left corner, on nothing.
+  /// Joins the sprites to one transparent picture, side by side from the lower left corner.
   static engine::TexturePtr MergeSprite(const std::vector<engine::TexturePtr>& sprites);
   static void Shuffle(std::vector<engine::TexturePtr>& orgList) { engine::looseRandom().shuffle(orgList); }
 };

@@ -8,7 +8,7 @@
 /// Lights in a set of stumps: they flash while this is enabled, but never in a Test.
 class GlowingWicket : public engine::Component {
  public:
-  /// The set at the striker's end.
+  /// The lights in the stumps at the striker's end.
   static inline engine::Ref<GlowingWicket> glw;
 
   GlowingWicket() {

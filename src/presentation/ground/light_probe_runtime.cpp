@@ -10,7 +10,7 @@
 using engine::LightProbe;
 using engine::LightProbes;
 
-// After a saved match has said when it is played.
+// Starts after a saved match has told at what time it is played.
 ENGINE_COMPONENT(LightProbeRuntime, order(110))
 
 void LightProbeRuntime::configure(const engine::Attributes& attributes) {

@@ -8,7 +8,7 @@
 #include "engine/graphics/light_probes.hpp"
 #include "engine/json.hpp"
 
-/// Under floodlights the lit grass and stands light the players too: gives the scene's probes that light.
+/// Gives the scene's light probes the light that lit grass and stands throw on the players, under floodlights.
 class LightProbeRuntime : public engine::Component {
  public:
   /// One probe as it is stored.
@@ -39,9 +39,9 @@ class LightProbeRuntime : public engine::Component {
 /// Light that was baked into pictures, as it is stored beside the probes. Textures and lights go by their names.
 struct Lightmapscriptableobject {
   struct RendererInfo {
-    std::string relationstring;  // the way to its object
+    std::string relationstring;  // path to the object
     int lightmapIndex = 0;
-    std::vector<float> lightmapOffsetScale{1, 1, 0, 0};  // its place in that picture: size, then corner
+    std::vector<float> lightmapOffsetScale{1, 1, 0, 0};  // the object's place in the lightmap: size, then corner
 
     FIELDS(relationstring, lightmapIndex, lightmapOffsetScale)
   };

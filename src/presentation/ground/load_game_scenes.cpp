@@ -40,7 +40,7 @@
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
 
-// After everything else has started: the cutscenes must know their codes, and the saved match its mode.
+// Starts after everything else: the cutscenes must know their codes, and the saved match its mode.
 ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), action(&LoadGameScenes::targetScreenGone),
                  action(&LoadGameScenes::loadbattingTeamSheet), action(&LoadGameScenes::loadbowlingTeamSheet),
                  action(&LoadGameScenes::BattingSheetGone), action(&LoadGameScenes::BowlingSheetGone),
@@ -50,7 +50,7 @@ namespace {
 
 void endCutScene(CutSceneCode code) { (*CutSceneManager::csm)[code].cutSceneEnded = true; }
 
-/// The umpire has restored it by now, with its field; who woke before that may have gone by another mode or hour.
+/// Updates what has woken before the saved match was restored, and may have gone by another mode or time of day.
 void followSavedMatch() {
   if (BallInformationHolder::ballInfo) BallInformationHolder::ballInfo->UpdateBallTexture();
   if (BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->updateBallImage();
@@ -127,9 +127,9 @@ void LoadGameScenes::battingSquadGone() {
 void LoadGameScenes::loadbattingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }
 void LoadGameScenes::loadbowlingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }
 
-// The ends of other screens.
+// The ends of cutscenes with a screen.
 
-/// The anthem begins behind a wipe.
+/// Ends the target's cutscene behind a wipe, after which the anthem begins.
 void LoadGameScenes::targetScreenGone() {
   if (!CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::NA)) return endCutScene(CutSceneCode::TARG);
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
@@ -185,7 +185,7 @@ void LoadGameScenes::ShowQuitConfirmationPopup() {
   const std::string question = peer().isFriend() ? "Are you sure you want to exit? "
                                                  : fmt::format("If you quit, you'll lose {} coins. Are you sure?", fee);
   const auto leave = [self = engine::Ref(this), isOver] {
-    if (isOver()) return;  // meanwhile
+    if (isOver()) return;  // the match may have ended while the question was open
     if (Match::mmd->currentInnings) Match::mmd->currentInnings->setInningStates(InningStates::none);
     peer().tellForfeit();
     self->winOrLost = -1;
@@ -194,7 +194,7 @@ void LoadGameScenes::ShowQuitConfirmationPopup() {
   ModalPanel::Instance().Caution(question, "Forfeit match", leave);
 }
 
-/// Also while the match stands still, for who is away or sets his field.
+/// Calls `leave` a moment later, also while the match stands still because the user is away or sets his field.
 void LoadGameScenes::soon(void (LoadGameScenes::*leave)()) {
   run([](LoadGameScenes& self, auto step) -> engine::Routine {
     co_await engine::realSeconds(0.1f);

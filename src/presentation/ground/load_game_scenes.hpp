@@ -4,11 +4,11 @@
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
-/// Sets the match's scene up: ground, light, cutscenes. Afterwards it is the hub where cutscenes and panels ask for
-/// what is to be done around them.
+/// Sets up the match's scene: ground, light, cutscenes. Afterwards cutscenes and panels call it for what is to be done
+/// around them.
 class LoadGameScenes : public engine::Single<LoadGameScenes> {
  public:
-  // Behind the flags of a realtime match.
+  // The colours behind the two flags, in a realtime match.
   engine::ui::Colour mpYourTeamBgColor = engine::ui::rgba(47, 107, 255);
   engine::ui::Colour mpOppoTeamBgColor = engine::ui::rgba(236, 59, 74);
   // The badges of players in the card mode.
@@ -29,19 +29,19 @@ class LoadGameScenes : public engine::Single<LoadGameScenes> {
   engine::vec3 localLightPos{0};
   engine::quat localLightRot = engine::kNoTurn;
 
-  // On other screens, where the scene has them.
+  // Objects of other screens. Null if the scene does not have them.
   engine::Ref<engine::Object> confidenceMeter, pauseScreenCLBtn;
 
-  /// Of a realtime match that ended early: 1 when the opponent left, -1 when the user did.
+  /// Set when a realtime match has ended early: 1 if the opponent has left, -1 if the user has.
   int winOrLost = 0;
 
-  /// After the settings have changed.
+  /// Chooses real or painted shadows anew. Called after the settings have changed.
   void UpdateShadowsAtRunTime();
-  /// `rot` in degrees.
+  /// Moves a light for a cutscene. `rot` is in degrees.
   void SetLighDirection(engine::vec3 pos, engine::vec3 rot, engine::Object& light);
-  /// No cutscene leaves a light moved: there is nothing to undo.
+  /// Without effect: no cutscene leaves a light moved.
   void ResetLightDirection() {}
-  /// The set-up keeps nothing of its own: all that it needs is saved with the match.
+  /// Without effect: all that the set-up needs is saved with the match.
   void Serialize() {}
 
   void loadBattingSquadSelection();
@@ -63,7 +63,7 @@ class LoadGameScenes : public engine::Single<LoadGameScenes> {
   void ShowYouWinOppLeftPopup();
   /// Tears the match down before its scene is left.
   static void ResetGameData();
-  /// Counts a match towards the next offer of a stadium for a video.
+  /// Counts a match. After some of them a stadium is offered for a video.
   void setStadiumPlayerPrefTemporary();
 
  private:

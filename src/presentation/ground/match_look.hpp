@@ -5,11 +5,11 @@
 struct MatchTime;
 struct PitchType;
 
-/// Grass, pitch, sky, lights, boards and crowd as they are at one time of day, on one kind of pitch.
+/// Gives grass, pitch, sky, lights, boards and crowd the look of one time of day and one kind of pitch.
 struct MatchLook {
-  /// The match's stadium, below `parent`.
+  /// Builds the match's stadium below `parent`.
   static engine::Object& makeStadium(engine::Object& parent);
-  /// Makes the floodlights too, if the stadium has any at that time, and returns them. A time of day that is not known
-  /// leaves everything as it was.
+  /// Applies the look. Builds the floodlights too, if the stadium has any at that time, and returns them. An unknown
+  /// time of day leaves everything as it was.
   static engine::Object* dress(engine::Object& stadium, const MatchTime& time, const PitchType& pitch);
 };

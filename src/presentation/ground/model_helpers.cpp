@@ -97,7 +97,7 @@ void HeadTowardsBall::disable() {
   if (headJoint) headJoint->updateRotation = false;
 }
 
-/// The head's own forward axis lies aside.
+/// Turns the joint to the ball. The added angles are needed because the joint's own forward axis points sideways.
 void HeadTowardsBall::update() {
   const BallInformationHolder* ball = BallInformationHolder::ballInfo;
   if (!headJoint || !ball) return;

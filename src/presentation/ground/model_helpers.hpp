@@ -2,12 +2,12 @@
 
 #include "engine/component.hpp"
 
-// Small things that scene files add to models and effects.
+// Small components that scene files add to models and effects.
 
-/// Makes one mesh with one texture of all parts of a figure below it.
+/// Joins all parts of a figure below this object to one mesh with one texture.
 class SkinnedMeshCombiner : public engine::Component {
  public:
-  /// Asks for it; it is done in the next frame.
+  /// Set to true to join the parts in the next frame.
   bool doCombine = false;
 
   void configure(const engine::Attributes& attributes) override;
@@ -17,10 +17,10 @@ class SkinnedMeshCombiner : public engine::Component {
   void combine();
 };
 
-/// Keeps the bounds of a figure's mesh true while somebody moves its corners.
+/// Keeps the bounds of a figure's mesh right while other code moves its corners.
 class NormalReCalculator : public engine::Component {
  public:
-  /// Twice a second.
+  /// Updates the bounds twice a second.
   engine::Routine _normalReCalculate();
   engine::Routine normalReCalculate() { return _normalReCalculate(); }
 
@@ -36,7 +36,7 @@ class UnscaledTimeParticle : public engine::Component {
   void update() override;
 };
 
-/// Either keeps an object where a clip has put it, or puts it elsewhere on top of the clip.
+/// Either remembers where a clip has put an object, or puts the object elsewhere, after the clip.
 class LateUpdateJointTransform : public engine::Component {
  public:
   engine::vec3 position{0};
@@ -44,7 +44,7 @@ class LateUpdateJointTransform : public engine::Component {
   bool updatePosition = false;
   bool updateRotation = false;
 
-  /// Degrees, each from 0 to 360.
+  /// `rotation` in degrees, each angle from 0 to 360.
   engine::vec3 eularRotation() const;
   void setEularRotation(engine::vec3 degrees) { rotation = engine::euler(degrees); }
 
@@ -52,7 +52,7 @@ class LateUpdateJointTransform : public engine::Component {
   void lateUpdate() override;
 };
 
-/// A head that looks at the ball, whatever its clip does.
+/// Turns a head to the ball, whatever its clip does.
 class HeadTowardsBall : public engine::Component {
  public:
   engine::Ref<LateUpdateJointTransform> headJoint;
@@ -64,7 +64,7 @@ class HeadTowardsBall : public engine::Component {
   void update() override;
 };
 
-/// Turns all the time, as a cup on its stand does.
+/// Turns an object all the time, like a cup on its stand.
 class RotateAnimation : public engine::Component {
  public:
   engine::vec3 axis{0, 1, 0};

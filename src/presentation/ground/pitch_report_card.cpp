@@ -6,7 +6,7 @@
 using engine::ui::Colour;
 using engine::ui::rgba;
 
-// After the stadium has been settled.
+// Starts after the stadium has been settled.
 ENGINE_COMPONENT(PitchReportCard, order(110))
 
 namespace {
@@ -27,7 +27,7 @@ void PitchReportCard::start() {
   if (pitch == PitchType::GREEN) show("pitch/plain", greenPitchClr);
   stadiumNameText.text = match.SelectedStadiumInMatch.displayName;
   pitchTypeText.text = pitch.name + " PITCH";
-  // As the card of the day has told it.
+  // The weather must be the same as on the card of the stadium's cutscene.
   const bool isLate = Match::StadiumLightsOn();
   weatherType.sprite = isLate ? "weather/clear" : "weather/sun";
   weatherText.text = isLate ? "CLEAR" : "SUNNY";

@@ -2,7 +2,7 @@
 
 #include "engine/ui/controls.hpp"
 
-/// What the captains find before the toss: the stadium, the pitch and the weather.
+/// Shows the captains the stadium, the pitch and the weather before the toss.
 class PitchReportCard : public engine::Component {
  private:
   void start() override;

@@ -4,7 +4,7 @@
 #include "engine/per_game.hpp"
 #include "engine/single.hpp"
 
-/// Remembers where the first light that carries it shines, for the rest of the run.
+/// Remembers the first light that carries this component and its direction, for the rest of the run.
 class LightDirectionForShadow : public engine::Single<LightDirectionForShadow> {
  public:
   static engine::Ref<engine::Object> myTransform;
@@ -14,15 +14,15 @@ class LightDirectionForShadow : public engine::Single<LightDirectionForShadow> {
   void wake() override;
 };
 
-/// Keeps what is first seen in the middle of a delivery, so that nothing is loaded then.
+/// Keeps materials loaded that are first seen in the middle of a delivery, so that nothing is loaded then.
 class PreLoadMethodsAndTextures : public engine::Single<PreLoadMethodsAndTextures> {
  public:
-  /// No match has been opened in this run yet.
+  /// True until the first match of this run is opened.
   static inline engine::PerGame<bool> isFirstTimeLoading = true;
 
   std::vector<engine::MaterialPtr> materials;
 
-  /// All is loaded with the scene: nothing is left to do.
+  /// Without effect: everything is loaded with the scene.
   void PreloadingMethods() {}
 
   void configure(const engine::Attributes& attributes) override;

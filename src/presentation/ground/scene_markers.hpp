@@ -3,7 +3,8 @@
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 
-// Components that only mark an object of a scene as being of a kind, so that it can be found by that.
+// Components without a task of their own. They mark an object of a scene as being of a kind, so that it can be found by
+// that.
 
 class CamRegion : public engine::Component {};
 class RotationWrap : public engine::Component {};

@@ -20,7 +20,7 @@ using engine::Texture;
 using engine::vec2;
 using engine::vec3;
 
-// After everything that moves a figure.
+// Runs after everything that moves a figure.
 ENGINE_COMPONENT(ShadowMaker, order(950))
 
 namespace {
@@ -44,7 +44,7 @@ constexpr std::array kMan{
     Limb{{0.2f, 1.38f}, {0.3f, 0.85f}, 0.055f},    Limb{{0, 1.62f}, {0, 1.68f}, 0.11f},
 };
 
-/// 0 to 1; the farther from his feet, the softer the edge.
+/// Returns how dark the shadow is at a point, from 0 to 1. The farther from his feet, the softer its edge.
 float shadeOfMan(vec2 at) {
   if (at.y < -0.1f || at.y > 1.9f) return 0;
   const float soft = 0.03f + 0.05f * std::max(at.y, 0.0f);
@@ -58,7 +58,7 @@ float shadeOfMan(vec2 at) {
   return shade;
 }
 
-/// `shade` takes a point from -1 to 1.
+/// Paints a shadow's picture. `shade` returns the darkness at a point, whose coordinates go from -1 to 1.
 template <class Shade>
 engine::TexturePtr painted(const char* name, int width, int height, Shade shade) {
   const auto fill = [=](Texture& on) {
@@ -78,7 +78,8 @@ engine::TexturePtr painted(const char* name, int width, int height, Shade shade)
     return painted("figure_shadow", 64, 128, [](vec2 at) { return shadeOfMan(at * vec2(0.6f, 1.85f)); });
   });
   engine::registerTexture("figure_shadow_lamps", [] {
-    // The towers stand in the four corners, and each shadow is lit by the other three.
+    // The towers stand in the four corners, so there are four shadows, and each of them is lit by the other three
+    // towers.
     return painted("figure_shadow_lamps", 256, 256, [](vec2 at) {
       const float turned = 0.70710678f;
       const vec2 diagonal{(at.x + at.y) * turned, (at.y - at.x) * turned};
@@ -125,7 +126,7 @@ void ShadowMaker::UpdateShadowVisibility() {
 void ShadowMaker::EnableBlobshadow() {
   if (!enabledBlobShadow) return;
   const bool lit = Match::StadiumLightsOn();
-  // No outline is painted beside one that the light casts.
+  // Where the light itself casts a shadow, no outline is painted.
   const bool towersCast = engine::quality().floodShadows && engine::environment().floodlights > 0;
   shadowMesh.object.setShown(lit ? !towersCast : !areReal());
   if (!(lit ? KeepNightShadow : KeepDayShadow)) return;
@@ -139,7 +140,7 @@ void ShadowMaker::DisableShadow() {
   shadowMesh.object.hide();
 }
 
-/// Between two balls the striker sways over his feet.
+/// Returns where the soft spot lies. Between two balls the striker sways over his feet, so his spot stays between them.
 vec3 ShadowMaker::spotPlace() const {
   const Player* batsman = instance && instance->followBatsman ? strikerIfAny() : nullptr;
   const bool isHis = batsman && batsman->shadowMaker == this && batsman->L_toe && batsman->R_toe;

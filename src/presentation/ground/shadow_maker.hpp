@@ -7,27 +7,27 @@ namespace engine {
 class MeshRenderer;
 }
 
-/// The painted shadow of a figure, for machines that cannot work out the sun's, and for lamps: a man's outline by day,
-/// a faint star of four under floodlights, and in both a soft spot under him.
+/// Paints the shadow of a figure, for machines that cannot work out the sun's, and for lamps. By day it is a man's
+/// outline, under floodlights a faint star of four, and in both cases there is a soft spot under him.
 class ShadowMaker : public engine::Single<ShadowMaker> {
  public:
-  /// Painted shadows are in use for this figure.
+  /// True while this figure has a painted shadow.
   bool enabledBlobShadow = false;
   bool KeepNightShadow = true;
   bool KeepDayShadow = true;
-  /// While set on `instance`, the striker's spot stays between his feet.
+  /// While it is true on `instance`, the striker's spot stays between his feet.
   bool followBatsman = false;
 
-  /// What the spot follows, and whose shadow it is: hidden figures have none.
+  /// The object that the spot follows, and the figure whose shadow it is. Hidden figures have no shadow.
   engine::Ref<engine::Object> targetTransform;
   engine::Ref<engine::Object> figure;
 
-  /// Whether the sun casts the shadows of this match: by the chosen quality, or before one is chosen by that of the
+  /// True if the sun casts the shadows of this match. The chosen quality decides, or before one is chosen that of the
   /// window.
   static bool areReal();
-  /// After the time of day or the settings have changed.
+  /// Chooses the shadow's kind anew. Called after the time of day or the settings have changed.
   void UpdateShadowVisibility();
-  /// Where painted shadows are in use.
+  /// Shows the painted shadow, but only while `enabledBlobShadow` is true.
   void EnableBlobshadow();
   void DisableShadow();
 
@@ -39,7 +39,7 @@ class ShadowMaker : public engine::Single<ShadowMaker> {
   engine::MeshRenderer& shadowMesh = rendererOf("shadowMesh");
   engine::MaterialPtr blobMaterial = engine::findMaterial("figure_shadow");
   engine::MaterialPtr blobMaterialN = engine::findMaterial("figure_shadow_lamps");
-  // Place and size of the outline: at noon, in the afternoon, and of the star.
+  // The place and size of the outline at noon and in the afternoon, and of the star.
   engine::Object& dayTransform = anchor("dayTransform");
   engine::Object& AfternoonTransform = anchor("AfternoonTransform");
   engine::Object& nightTransform = anchor("nightTransform");

@@ -14,7 +14,7 @@
 using engine::vec2;
 using engine::vec3;
 
-// Before the ball and the fielders, who ask where the boundary is.
+// Wakes before the ball and the fielders, who ask where the boundary is.
 ENGINE_COMPONENT(Stadium, order(-20))
 
 namespace {
@@ -24,7 +24,7 @@ constexpr float kHighestFour = 3;  // a ball that flies higher over the rope has
 
 float fromOrigin(vec3 point) { return glm::length(vec2(point.x, point.z)); }
 
-/// The boards stop a ball.
+/// Adds the wall of the advertising boards in one sector, which stops a ball.
 Wall& addWall(engine::Object& parent, int sector) {
   const vec3 left = stadium_plan::edge(sector), right = stadium_plan::edge(sector + 1);
   const float width = glm::distance(left, right) * stadium_plan::kBoards;

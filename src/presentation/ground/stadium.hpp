@@ -8,7 +8,7 @@
 
 class Wall;
 
-/// On what and when a match is played.
+/// The ground, pitch and time of day of a match.
 struct StadiumConditions {
   PitchType pitchType;
   MatchTime matchTime;
@@ -18,19 +18,20 @@ struct StadiumConditions {
 /// The ground on which a match is played: it knows where the boundary is, and what the ball does there.
 class Stadium : public engine::Single<Stadium> {
  public:
-  /// Metres.
+  /// The boundary's distance from the middle, in metres.
   float BoundaryRadius = 75;
   engine::Object& boundaryCenterTransform = anchor("boundaryCenter");
   std::vector<Wall*> boundingWalls;
-  /// The ball has hit the rope on this delivery.
+  /// True once the ball has hit the rope on this delivery.
   bool justHitRope = false;
-  /// From the bat to the ball, while it is inside.
+  /// Metres from the bat to the ball, while the ball is inside.
   float sixDistance = 0;
   StadiumConditions conditions;
 
-  /// A ball that a fielder holds is still in play beyond the rope, and so is one that flies over it.
+  /// True if the ball has reached the boundary. A ball that a fielder holds is still in play beyond the rope, and so is
+  /// one that flies over it.
   bool isInBoundary(const engine::Object& ball);
-  /// A ball that crosses the rope lower than that is thrown back by it.
+  /// True if the ball has hit the rope. Throws back a ball that crosses the rope lower than the rope's height.
   bool ropeCollisionCheck(const engine::Object& ball);
   void resetWalls();
 

@@ -90,7 +90,7 @@ void StadiumAssetBundlesHandling::alertFailure(const engine::Ref<StadiumItem>& t
   };
   const bool online = GameUtility::IsInternetAvailable();
   if (online) engine::logError("bundlerequest download had an error:" + error);
-  // Behind another dialog the tile alone tells that it did not work.
+  // If another dialog is open there is no alert, and only the tile shows that the download has failed.
   if (!ModalPanel::Instance().Alert(online ? " Download failed. Try again!"
                                            : "Unable to find internet connection.\nCheck your connection and retry",
                                     resetTile, "OK"))

@@ -13,11 +13,11 @@ namespace engine {
 class AssetPack;
 }
 
-/// The template of an object: a name for `engine::build`; empty where there is none.
+/// The name of an object's template, for `engine::build`. Empty if there is none.
 using ObjectTemplate = std::string;
 
-/// The stadiums' packs, except for those that come with the game. A stadium's template has the stadium's id as its
-/// name.
+/// Downloads and loads the packs of the stadiums that do not come with the game. A stadium's template has the stadium's
+/// id as its name.
 class StadiumAssetBundlesHandling : public engine::Single<StadiumAssetBundlesHandling> {
  public:
   using Stadium = std::shared_ptr<StadiumInfo>;
@@ -35,11 +35,11 @@ class StadiumAssetBundlesHandling : public engine::Single<StadiumAssetBundlesHan
   static void HideProgressBarWhenDownloadCompleted(StadiumItem* tile);
   static void MakeDownloadCompleted(const Stadium& stadium);
   bool IsAnyDownloadInProgress() const;
-  /// The template of the match's stadium, or of a built-in one where it is not there.
+  /// Returns the template of the match's stadium, or of a built-in one if that is not on the device.
   ObjectTemplate GetStadiumForGame(const std::string& id);
-  /// The stadium that stands in for a missing one.
+  /// Returns the stadium that stands in for a missing one.
   static ObjectTemplate LoadandGetMumbaiPrefab();
-  /// A named template of a stadium's pack; none for the built-in ones.
+  /// Returns a named template of a stadium's pack, or none for the built-in stadiums.
   ObjectTemplate GetFromBundle(const std::string& stadiumid, std::string_view assetid) const;
   void ClearCache();
   /// Unloads every pack.

@@ -3,7 +3,7 @@
 #include "core/config.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
-/// The grounds.
+/// The stadiums that can be chosen, and after how many matches one is offered for a video.
 struct StadiumConfig : Config<StadiumConfig> {
   StadiumInfo::Records stadiumConfig;
   int stadiumRvAfterNoOfMatches = 0;

@@ -37,7 +37,7 @@ engine::MeshPtr cell(vec2 low) {
   return mesh;
 }
 
-/// Boards are open where people come in, and before the sight screens.
+/// True for sectors without boards: where people come in, and before the sight screens.
 bool isOpen(int sector, char mark) { return mark == 'O' || sector % (stadium_plan::kSectors / 2) == 0; }
 
 }  // namespace
@@ -58,7 +58,8 @@ void StadiumBanners::wake() {
   placePanels();
 }
 
-/// In each sector one of six metres and one of four: sides, sectors and panels are the three levels below this.
+/// Places one board of six metres and one of four in each sector. Sides, rows and panels are the three levels below
+/// this object.
 void StadiumBanners::placePanels() {
   static const auto kWide = std::make_shared<engine::Material>("6"), kNarrow = std::make_shared<engine::Material>("4");
   const auto& ground = stadium_plan::ground(Match::mmd ? Match::mmd->SelectedStadiumInMatch.id : "");

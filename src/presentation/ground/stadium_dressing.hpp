@@ -14,16 +14,16 @@
 /// The advertising boards round the rope, each with a picture drawn at random, and the sight screens of a Test match.
 class StadiumBanners : public engine::Single<StadiumBanners> {
  public:
-  /// Eleven; the last is that of the boards.
+  /// Eleven materials. The last one is that of the boards.
   std::vector<engine::MaterialPtr> bannerMat;
   engine::TexturePtr bannerTexture;
-  /// Of the ribbons along the tiers.
+  /// The material of the ribbons along the tiers.
   engine::MaterialPtr stadiumAdBannersMat = engine::findMaterial("banner");
   engine::vec2 materialOffset{0};
   std::string sightscreen1pre = "sight_screen", sightscreen2pre = "sight_screen";  // templates
   engine::Ref<engine::Object> sightscreen1, sightscreen2;
 
-  /// Cells of the boards' texture, by the width of a board in metres.
+  /// The cells of the boards' texture: five for the boards of four metres, and five for those of six.
   static const std::array<engine::vec2, 5> random4, random6;
   std::vector<engine::MeshPtr> meshes4, meshes6;
 
@@ -34,20 +34,20 @@ class StadiumBanners : public engine::Single<StadiumBanners> {
   void placePanels();
 };
 
-/// Lets the ribbons along the tiers run, for whoever starts its routines.
+/// Moves the picture on the ribbons along the tiers. It starts when one of its routines is run.
 class StadiumAdvertismentBanner : public engine::Single<StadiumAdvertismentBanner> {
  public:
   engine::MaterialPtr bannerMaterial = engine::findMaterial("banner");
   engine::TexturePtr secondBg, secongMainTex;
-  // Lengths of the picture in a second.
+  // In lengths of the picture a second.
   float leftAndRightSpeed = 0.05f, upAndDownSpeed = 1;
-  /// 0 runs to the left, 1 to the right, 2 rolls up, 3 down.
+  /// Where the picture moves: 0 to the left, 1 to the right, 2 up, 3 down.
   int side = 0;
-  /// Both are set while it runs sideways.
+  /// Both are true while the picture moves sideways.
   bool changeSide = false, upDownDone = true;
   bool secondVariation = false;
 
-  /// Left, up, right, down, for ever.
+  /// Moves the picture left, up, right and down, for ever.
   engine::Routine cycle();
   /// Shows the second background for a second, and then the second picture.
   engine::Routine vary();
@@ -61,11 +61,11 @@ class StadiumAdvertismentBanner : public engine::Single<StadiumAdvertismentBanne
 /// The lit lamps of the towers.
 class FloodLights : public engine::Component {
  public:
-  /// Null where nothing shines.
+  /// The material of the lamps, or null if nothing shines.
   engine::Material* material() const;
 };
 
-/// Turns a glow towards whoever looks.
+/// Turns a lamp's glow towards the camera.
 class RotateToCamera : public engine::Component {
  private:
   void start() override { turn(); }
@@ -73,7 +73,7 @@ class RotateToCamera : public engine::Component {
   void turn();
 };
 
-/// Says how many metres the last hit went.
+/// Shows how many metres the last hit went.
 class SixDistance : public engine::Component {
  private:
   void enable() override;

@@ -16,16 +16,16 @@ struct StadiumInfo {
 
   std::string displayName;
   std::string stadiumName;
-  /// "std_qen"
+  /// For example "std_qen".
   std::string id;
-  /// A negative one keeps the stadium off the selection screen.
+  /// The stadium's place on the selection screen. A negative one keeps it off that screen.
   int orderIndex = 0;
   std::string downloadSize;
   std::string bundleUrl;
   int bundleVersion = 0;
   std::shared_ptr<ItemConfig> config;
 
-  // While the game runs.
+  // These two are not stored.
   bool isDownloadInProgress = false;
   bool isStadiumAssetAssigned = false;
 
@@ -35,15 +35,15 @@ struct StadiumInfo {
   static constexpr const char* kMaharashtra = "std_maharashtracricketasn";
   static constexpr const char* kQuenholt = "std_qen";
   static constexpr const char* kSoldra = "std_soldra";
-  /// Older names of the last two still come in.
+  /// Returns the present id of a stadium. Saved data may still hold the older ids of the last two.
   static std::string_view currentId(std::string_view id);
 
   using Records = std::vector<std::shared_ptr<StadiumInfo>>;
-  /// By id, in the order of the configuration.
+  /// All stadiums by id, in the order of the configuration.
   static engine::OrderedMap<std::string, std::shared_ptr<StadiumInfo>> allStadiums;
-  /// A stadium that is known keeps its record, for which a download may be under way.
+  /// Replaces the list of stadiums. A stadium that is known already keeps its record, since a download may use it.
   static void SetAllStadiumConfigs(Records& records);
-  /// A new record where the key is unknown.
+  /// Returns the stadium of a key, or a new record if the key is unknown.
   static std::shared_ptr<StadiumInfo> GetStadiumFromKey(std::string_view key);
   static Records initialiAndGetAllStadiums(std::string_view text);
 };

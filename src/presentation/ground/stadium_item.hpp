@@ -8,7 +8,8 @@
 #include "engine/ui/controls.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
-/// One tile of the choice of grounds, with its price. Where the ground is not on the device yet, it is downloaded here.
+/// One stadium's tile in the choice of stadiums, with its price. If the stadium is not on the device yet, the tile
+/// downloads it.
 class StadiumItem : public engine::Component {
  public:
   std::shared_ptr<StadiumInfo> info;
@@ -19,19 +20,19 @@ class StadiumItem : public engine::Component {
 
   void SetUI(const engine::ui::Sprite& stadiumPreview, std::shared_ptr<StadiumInfo> stadium, bool enableBtn,
              bool isMpMode);
-  /// "NIGHT": as the ground will be seen.
+  /// Shows the sky at a time of day, such as "NIGHT", as the ground will be seen.
   void showSky(std::string_view time);
-  /// As the chosen one, or not.
+  /// Marks the tile as the chosen one, or not.
   void mark(bool isChosen);
 
   void OnClick();
   void OnSelect();
   void DownloadAssetBundle();
-  /// As before a download.
+  /// Shows the tile as before a download.
   void ResetUI();
 
  private:
-  /// A download needs no more than the record.
+  /// Finds a part of the tile. Null if the tile lacks it: a download needs only the record.
   template <class Widget>
   Widget* part(std::string_view name) const {
     return dynamic_cast<Widget*>(object.find(name));

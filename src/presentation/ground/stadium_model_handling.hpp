@@ -11,10 +11,10 @@ namespace StadiumSystem {
 /// The stands around the grass, and their textures by day and under lights.
 class StadiumModelHandling : public engine::Component {
  public:
-  /// That of the match.
+  /// The id of the match's stadium.
   std::string stadiumId;
   std::vector<engine::MaterialPtr> materials;
-  // Of a stadium that was downloaded: a texture for each material, and the template of its lights in its pack.
+  // Only for a downloaded stadium: a texture for each material, and the template of its lights in its pack.
   std::vector<std::string> dayTexturesRef, nightTextureRef;
   std::string StadiumLightsRef;
   engine::MaterialPtr grassDay = engine::findMaterial("grass");
@@ -22,7 +22,8 @@ class StadiumModelHandling : public engine::Component {
   std::string stadiumLights;
 
   engine::MaterialPtr GetGroundMaterial() const { return grassDay; }
-  /// `timeIndex` as in `MatchTime`; only whether the lights are on counts.
+  /// Gives the materials their textures by day or under lights. `timeIndex` is as in `MatchTime`; only whether the
+  /// lights are on counts.
   virtual void LoadMaterialTextures(int timeIndex);
 
   void configure(const engine::Attributes& attributes) override;

@@ -10,7 +10,7 @@ namespace stadium_plan {
 
 namespace {
 
-constexpr float kAisle = 0.6f;       // half of it
+constexpr float kAisle = 0.6f;       // half an aisle's width, in metres
 constexpr float kSeatDepth = 0.62f;  // behind the front edge of its row
 
 // clang-format off
@@ -22,15 +22,14 @@ constexpr std::array kStands{
     Stand{'L', {84, 1.5f,   107, 12.5f,   1.0f},  false, {},                              Roof::none,  0.93f},
     Stand{'V', {84, 1.5f,   104, 11.5f,   1.0f},  true,  {},                              Roof::slab,  0.97f},  // below a big screen
     Stand{'T', {94, 7.0f,   104, 11.5f,   1.0f},  true,  {101, 17,  127, 34,       1.0f}, Roof::slab,  0.97f},  // behind a sight screen
-    Stand{'S', {94, 7.0f,   107, 13.0f,   1.0f},  false, {},                              Roof::none,  0.95f},  // likewise
+    Stand{'S', {94, 7.0f,   107, 13.0f,   1.0f},  false, {},                              Roof::none,  0.95f},  // behind a sight screen
     Stand{'P', {88, 2.2f,   98, 6.2f,     1.0f},  false, {},                              Roof::none,  0.85f},  // pavilion
     Stand{'H', {88, 1.0f,   118, 9.0f,    1.7f},  false, {},                              Roof::none,  0.55f},  // grass bank
     Stand{'O', {},                                false, {},                              Roof::none,  0},      // a way in
 };
 
-// The evening sun comes in over sector 32, where that is low. The way to the dressing rooms is sector 31.
-//                          straight        leg side      back past the bowler      off side
-//                          0           6           12          18          24          30          36          42
+// The evening sun stands over sector 32: it reaches the grass where the stand there is low. The way to the dressing
+// rooms is sector 31.
 constexpr std::string_view kMaharashtra = "SLLLLWWWWOWWWWWOWWWWWOLPPPLLLLLOLLLOWWWWWOWWWWWL";
 constexpr std::string_view kQuenholt    = "TAVVVAAAAAAAAAAAAAAAAAAATAAVVVAOAAAAAAAAAAAAAAAA";
 constexpr std::string_view kSoldra      = "PPLLLGGGGOAAAAAAAAAOGGGLSLLLLLLOHHHHLLLLOGGGGGLP";

@@ -33,7 +33,7 @@ void writeRight(Texture& on, std::string_view text, const Letters& letters, vec2
   engine::write(on, text, letters, upperRight - vec2(engine::letterSize(text, letters).x, 0), color);
 }
 
-/// What a screen says of one side.
+/// What a screen shows about one side.
 struct Side {
   const std::string &flag, &name, &score, &overs, &player, &status;
 };
@@ -129,7 +129,7 @@ void StadiumScoreBoard::DisableHawkEyeElement() {
   for (engine::Object* sign : {&bgHawk, &blast, &decisionPending, &runOut, &notRunOut}) sign->hide();
 }
 
-/// Painted anew when what it says has changed.
+/// Paints the screen anew when its texts have changed.
 void StadiumScoreBoard::lateUpdate() {
   if (engine::headless()) return Component::lateUpdate();
   const std::string yours = showsStatus ? yourPlayerStatus : "", theirs = showsStatus ? oppPlayerStatus : "";

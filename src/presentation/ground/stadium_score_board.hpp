@@ -19,21 +19,21 @@ class StadiumScoreBoard : public engine::Component {
   std::string oppFlag, oppName, oppScore, oppOvers, oppPlayer;
   /// "BATSMAN" or "BOWLER"
   std::string yourPlayerStatus, oppPlayerStatus;
-  /// Not at the toss.
+  /// True if the screen names the batsman and the bowler. False before anybody has batted.
   bool showsStatus = true;
 
-  // Of a review: its background, and what moves on it.
+  // The parts of a review's picture: its background, and what moves on it.
   engine::Object& bgHawk = anchor("bgHawk");
   engine::Object& blast = anchor("blast");
   engine::Object& decisionPending = anchor("decisionPending");
   engine::Object& runOut = anchor("runOut");
   engine::Object& notRunOut = anchor("notRunOut");
 
-  // All screens.
+  // These act on all screens.
   static void setScoreBoard(const Team& yourTeam, const Team& oppTeam, std::string_view yourScore,
                             std::string_view oppScore, std::string_view yourOvers, std::string_view oppOvers,
                             bool isBatting);
-  /// Before anybody has batted: who plays.
+  /// Shows who plays, before anybody has batted.
   static void announce(const Team& yourTeam, const Team& oppTeam);
   static void DecisionScreenHawk();
   static void BlastHawk();
@@ -64,7 +64,7 @@ class StadiumScoreBoard : public engine::Component {
 /// Marks the place of a big screen, and makes one there.
 class SpawnScoreboard : public engine::Component {
  public:
-  /// Size of the review's background.
+  /// The scale of the review's background.
   float backgroundratio = 0;
 
   void configure(const engine::Attributes& attributes) override;

@@ -110,7 +110,7 @@ void CommentaryAudio::DotBall(const Ball& lastBall) {
             kOutcome);
 }
 
-/// The second dot ball running. Now and then nothing is said of it.
+/// Comments on the second dot ball in a row. Now and then nothing is said about it.
 void CommentaryAudio::dotBall(const Ball& bc, const Ball& lastBc) {
   crowd(0.15f, 0.3f);
   if (!isEnglish()) return;
@@ -159,7 +159,7 @@ void CommentaryAudio::goodHit(engine::vec3 velocity, bool isEdge) {
   }
 }
 
-/// Two who see it go up ask for the same line. It is left out where the ball would be down before its last word.
+/// Two callers ask for this line about the same ball. It is left out if the ball would be down before its last word.
 void CommentaryAudio::inTheAir(float seconds) {
   constexpr float kLine = 1.5f;
   const std::string& line = commentaryPack->thisIsInTheAirEvent;
@@ -169,7 +169,7 @@ void CommentaryAudio::inTheAir(float seconds) {
 void CommentaryAudio::four(int bounceValue) {
   crowd(0.4f, 0.4f);
   drums();
-  // Every fourth that bounced just once is worth a word.
+  // Every fourth boundary that bounced just once gets a line of its own.
   if (bounceValue != 1 || ++bouncedFours % 4 != 2) return BattingFour();
   if (isEnglish()) PlayEvent(commentaryPack->fourBounceRandomEvent, kOutcome);
 }

@@ -18,20 +18,20 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
  public:
   using Ball = std::shared_ptr<Kova::Core::Common::BallChar>;
 
-  /// That of the language in force.
+  /// The lines of the language in force.
   engine::Ref<CommentarySoundPack> commentaryPack;
-  /// The welcome has given way to the anthem.
+  /// True once the welcome has given way to the anthem.
   bool anthemStarted = false;
 
-  /// Says it as soon as nobody speaks. A line that would have to wait for longer than so many seconds of play is left
-  /// out: what it is about has passed.
+  /// Says a line as soon as nobody speaks. A line that would have to wait for more than `patience` seconds of play is
+  /// left out: what it is about has passed.
   void PlayEvent(std::string_view customEvent, float patience = kAnyTime);
-  /// Empties the queue. What is being said goes on.
+  /// Drops the lines that wait. What is being said goes on.
   void forgetLines();
   /// Takes the lines and the pack of the language that the settings name.
   void useLanguage();
 
-  // The pause menu.
+  // For the pause menu.
   void pauseClip();
   void resumeClip();
 
@@ -40,21 +40,21 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   void BattingSingle();
   void BattingDouble();
 
-  // While it is in play.
+  // While the ball is in play.
   void goodHit(engine::vec3 velocity, bool isEdge = false);
-  /// The ball is up for so many seconds more.
+  /// Tells that the ball will be in the air for so many seconds more.
   void inTheAir(float seconds);
   void four(int bounceValue);
   void BattingSix();
   void NiceCatchSentence();
-  /// The catch is complete, whether or not it costs a wicket.
+  /// Called when a catch is complete, whether or not it costs a wicket.
   void caught();
   void dropped();
-  /// The ball has broken the stumps, or was caught, off a free hit or no-ball: the batsman stays in.
+  /// Called when a batsman was bowled or caught off a free hit or no-ball, and stays in.
   void wicketDoesNotCount();
   void NiceFielding2Words();
   void fumbled();
-  /// The stumps are broken before a batsman is home; the umpire has not decided yet.
+  /// Called when the stumps are broken before a batsman is home. The umpire has not decided yet.
   void BattingRunOut();
   void runOutGiven();
 
@@ -65,7 +65,7 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   void RainInterruption();
   void InningOverAllOut();
   void InningOverOversFinished();
-  /// The winners celebrate on the field.
+  /// Called when the winners celebrate on the field.
   void winnersCelebrate();
   void MatchOverWon();
   void MatchOverLoss();
@@ -75,14 +75,14 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   static constexpr float kAnyTime = 1e9f;
   struct Line {
     std::string event;
-    double latest = 0;  // game time
+    double latest = 0;  // game time after which the line is left out
   };
 
   void wake() override;
   void destroyed() override;
 
   void say(const std::string& line);
-  /// The next line, once one is over.
+  /// Says the next line. Called when one is over.
   void PlayQueue();
   void dotBall(const Ball& bc, const Ball& lastBc);
   void BattingFour();
@@ -94,10 +94,10 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   /// The struck ball's first speed, in m/s, and whether it came off the edge.
   float hitSpeed = 0;
   bool isEdged = false;
-  /// Its story has been told: nothing more is said once it is dead.
+  /// The ball whose outcome has been told already: nothing more is said once it is dead.
   Ball toldBall;
 
-  // What has happened so often makes lines take turns, each from a start of its own.
+  // Counters that make lines take turns. Each starts at a number of its own.
   int dotBalls = 1;
   int bouncedFours = 3;  // with one bounce
   int ceremonies = 1;    // welcome and walk-in

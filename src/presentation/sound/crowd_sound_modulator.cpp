@@ -19,7 +19,7 @@ constexpr const char* kCrowdBank = "crowd";
 constexpr engine::vec3 kAboveTheMiddle{0, 10, 0};
 constexpr float kSilent = -100;
 
-/// What the three layers are set to.
+/// The values of the three layers' loudness parameters.
 struct Layers {
   float background, foreground, ambience;
 };

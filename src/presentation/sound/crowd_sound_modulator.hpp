@@ -7,7 +7,7 @@
 /// The stadium's crowd: three layers that never end, whose loudness follows one number, the crowd's enthusiasm.
 class CrowdSoundModulator : public engine::Single<CrowdSoundModulator> {
  public:
-  /// 0 to 1, and the seconds left until it is reached.
+  /// The enthusiasm to reach, from 0 to 1, and the seconds left until then.
   float enthusiasmTarget = 0;
   float inTime = 0;
 

@@ -45,7 +45,7 @@ void SFXManager::PlaySFX(std::string_view customEvent) {
 
 void SFXManager::PlayButtonSFX() { PlaySFX(GameUtility::IsGameSceneRunning() ? btn01Event : btnEvent); }
 
-/// The stands hold their breath, and let it go.
+/// The crowd falls silent when the third umpire begins to look, and stirs when he has decided.
 void SFXManager::PlayReview(bool isDecided) {
   PlaySFX(isDecided ? reviewWaitStopEvent : reviewWaitEvent);
   if (isDecided) PlaySFX(reviewDecisionEvent);
@@ -85,7 +85,7 @@ void SFXManager::StopAll() {
   SilentLoop();
 }
 
-/// Keeps the way to a spatial output open.
+/// Plays silence, which keeps a spatial output open.
 void SFXManager::SilentLoop() {
   if (dolbySupported_) audio::post(silentLoop, object.child(0));
 }

@@ -53,17 +53,18 @@ class SFXManager : public engine::Single<SFXManager> {
 
   void PlaySFX(std::string_view customEvent);
   void PlayButtonSFX();
-  /// The third umpire begins to look, or has decided.
+  /// Plays the sounds of a review: when the third umpire begins to look, and when he has decided.
   void PlayReview(bool isDecided);
-  /// What the scene in force sounds of: the menu's tune, or the crowd of a match.
+  /// Plays what belongs to the current scene: the menu's tune, or the crowd of a match.
   void PlayBGMusic();
-  /// Outside a match only with sound off, so that the menu's music goes on into the next scene.
+  /// Stops all sounds. Outside a match it does so only with sound off, so that the menu's music goes on into the next
+  /// scene.
   void StopAll();
 
-  /// Sound comes in two mixes, spatial and plain stereo.
+  /// True if the device plays the spatial mix of the sounds, false for the plain stereo mix.
   bool dolbySupported() const { return dolbySupported_; }
 
-  /// What decides between them.
+  /// The properties of a device that decide between the two mixes.
   struct Device {
     bool isPhone = false;
     std::string model;
