@@ -29,11 +29,11 @@ struct FieldingCalculationInputs {
   float innerCircleRadiusForFielding = 0;
   bool isBatsmanTakingRun = false;
   float boundaryRadius = 0;
-  float readyToFieldDeltaBL = 0;
+  float readyToFieldDeltaBL = 0;  // metres along z that the bowler runs on before he can field
   engine::vec3 battingWicketPosition{0};
   engine::vec3 bowlingWicketPosition{0};
   engine::vec3 centerFieldPosition{0};
-  float bouncePosAfterHitMag = 0;
+  float bouncePosAfterHitMag = 0;  // metres from the middle of the ground to where the struck ball first lands
 };
 
 struct CatchCalculationsOutputs {

@@ -20,7 +20,7 @@ class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
   engine::Object& bowlerStumpHit = anchor("bowlerStumpHit");
   /// The hand or the stumps that the ball is thrown at.
   engine::Ref<engine::Object> stumpToCompare;
-  engine::vec3 throwAtFromPlayer{0};
+  engine::vec3 throwAtFromPlayer{0};  // where the throw arrives
 
   engine::Ref<Player> keeper;
   /// True if the keeper will drop the next catch.

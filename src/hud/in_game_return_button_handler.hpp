@@ -5,7 +5,7 @@
 /// Handles the back key during a match, when no screen on top handles it.
 class InGameReturnButtonHandler : public engine::Component {
  public:
-  /// Pauses the match.
+  /// Pauses the match, unless a cutscene plays.
   void UpdateHandler();
   /// Tells the player that he can pause at the next ball. For screens that cannot be left backwards.
   void refuse();
