@@ -78,7 +78,7 @@ constexpr std::array fields{
     // The captain's own field: it begins as a copy of another, and the computer never chooses it.
     Field{"Your field",               "",    "",     "",    {shortThird, backwardPoint, cover, midOff, midOn, midwicket, shortFineLeg, deepCover, deepSquare}},
 };
-// A row more or less moves those below it: then these constants change with it.
+// These constants are rows of the table. They must change when a row above them is added or removed.
 static_assert(fields[kLimitedOversField].name == "Standard power play", "kLimitedOversField is the place of this field");
 static_assert(fields[kTestField].name == "Test standard", "kTestField is the place of this field");
 static_assert(std::ranges::find(fields, "Test", &Field::phase) == fields.begin() + kTestField,
