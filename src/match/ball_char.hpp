@@ -11,7 +11,7 @@ namespace Kova::Core::Common {
 
 struct PlayerData;
 
-/// A fast bowler's deliveries are SWING.
+/// SWING for the deliveries of fast bowlers, SPIN for all others.
 enum class BallType : int { SPIN, SWING };
 
 enum class OUT_TYPE : int { NONE, BOLD_CATCH_LBW, RUNOUT, BOLD, CATCH, LBW, WK_CAUGHT };
@@ -28,7 +28,7 @@ struct BallChar {
   BallType balltype = BallType::SPIN;
   float spinSwingValue = 0;
   float speed = 0;
-  // What its line under joystick follows from, too.
+  // Needed to draw the same path again, with the joystick controls.
   int bowlingSide = 0;  // 1: right of the stumps, -1: left; 0 before it is bowled
   int turnSide = 0;     // as `TurnSide`
   engine::vec3 finalPosition{0};
@@ -39,7 +39,7 @@ struct BallChar {
   bool isNoBall = false;
   bool isWideBall = false;
 
-  // What happened to it.
+  // What happened to the ball.
   bool isMissedBall = false;
   bool isSimulated = false;
   bool isStruckByBat = false;
@@ -62,14 +62,14 @@ struct BallChar {
   /// Runs run by the batsmen; those of a boundary are not among them.
   int runScore = 0;
   bool reachedBoundary = false;
-  /// It touched the ground after the shot: such a boundary is a four.
+  /// The ball touched the ground after the shot: such a boundary is a four.
   bool hasBounced = false;
   int numberOfTimesBounced = 0;
   int scoreTillThisDelivery = 0;
   bool isWicket = false;
   OUT_TYPE outType = OUT_TYPE::NONE;
 
-  // Who. The players outlive the match's deliveries.
+  // Who took part. The players are not owned; they outlive the match's deliveries.
   PlayerData* bowler = nullptr;
   PlayerData* batsman = nullptr;
   PlayerData* outPlayer = nullptr;
@@ -80,13 +80,13 @@ struct BallChar {
   bool userSwipeAccepted = false;
   bool isSpecialShot = false;
 
-  /// Makes it this delivery and forgets what had happened to it. Free hit, wicket and players stay.
+  /// Sets what is bowled, and clears what has happened to the ball except for free hit, wicket and players.
   void setBallChar(engine::vec3 from, engine::vec3 bounce, BallType type, float spinSwing, float ballSpeed,
                    BallDelivery delivery, float pitchBounceFactor);
 
   /// Runs for the batting side, penalties included.
   int getScore() const;
-  /// Those of them that the scorers credit to the batsman.
+  /// The part of `getScore` that the scorers credit to the batsman.
   int getBatsmanScore() const;
 
   bool isLegal() const { return !isNoBall && !isWideBall; }
@@ -98,7 +98,7 @@ struct BallChar {
   bool isTripple() const { return runScore == 3; }
   bool isTrippleAndMore() const { return runScore > 2; }
 
-  /// As the strip of the over shows it: "4", "Wd", "Nb+2", "W+1".
+  /// The ball as the strip of the over shows it: "4", "Wd", "Nb+2", "W+1".
   std::string ballStatus() const;
 
   FIELDS(deliveryType, ballNo, balledFrom, bouncePosition, bounceFactor, bouncePosAfterHit, balltype, spinSwingValue,

@@ -36,7 +36,7 @@ struct BowlingSequence {
   FIELDS(bowlingSessions)
 };
 
-/// Serves modes whose rotation is missing or empty: positions 0 to 5 in turn.
+/// The rotation for modes that have none: positions 0 to 5 in turn.
 struct StaticBowlingSequence {
   static const BowlingSequence bowlingSequence;
 };

@@ -11,9 +11,9 @@ struct DaySystem {
   static int lastOver();
   /// Days played, as a fraction.
   static double getDay(int over = oversRecorded());
-  /// From 1.
+  /// The day of the match, from 1.
   static int getDayInt(int over = oversRecorded());
-  /// 1 to 3
+  /// The session of the day, 1 to 3.
   static int getSessionInt(int over = oversRecorded());
   static int oversRemainingInDay();
   static int oversRemainingInMatch();

@@ -22,7 +22,7 @@ struct Difficulty {
   float maxSameDirPow = 1;
   float minSameDirPow = 0.8f;
   float deltaSameDirPow = 0.05f;
-  // Percent.
+  // How often the computer bowls each length and each line, in percent.
   float AI_chance_York = 0;
   float AI_chance_Full = 0;
   float AI_chance_Good = 0;
@@ -36,18 +36,18 @@ struct Difficulty {
 
   static Difficulty EASY, MEDIUM, HARD;
   static std::vector<Difficulty> modes;
-  /// Fills those four, or puts them back as they were.
+  /// Fills `EASY`, `MEDIUM`, `HARD` and `modes`, or puts them back as they were.
   static void initialiseStatic();
-  /// New records of the three, for a mode to change.
+  /// New records of EASY, MEDIUM and HARD, which a mode may change.
   static std::vector<Difficulty> getModes();
-  /// A record is complete as it is.
+  /// Does nothing: a record is complete as it is.
   void initialiseParams() {}
 
-  /// EASY for a name that `modes` does not have.
+  /// The record with this name; EASY if `modes` has none.
   static Difficulty getDifficulty(std::string_view difficultyText, const std::vector<Difficulty>& modes);
   static int getDifficultyIndexFromName(std::string_view difficultyName, const std::vector<Difficulty>& modes);
 
-  /// Drawn between the two run rates.
+  /// A run rate drawn between `minAI_RR` and `maxAI_RR`.
   float getAIRunRate() const;
   static float getAIRunRate(std::string_view difficultyText, const GameMode& mode);
 

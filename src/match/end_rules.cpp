@@ -22,20 +22,20 @@ namespace {
 
 bool isAllOut(const Innings& innings) { return innings.wicketsFallen > 9; }
 
-/// The scorer opens the next over as soon as one is complete.
+/// True once all overs are bowled: the scorer opens the next one as soon as one is complete.
 bool areOversUsedUp(const Innings& innings) { return innings.overManager->totalOvers() >= Match::mmd->noOfOvers; }
 
-/// The first match of a new player ends after three balls.
+/// True at the end of a new player's first match, which lasts three balls.
 bool isTutorialOver(const Innings& innings) {
   const Over& over = *innings.overManager->currentOver;
   return UserPreferences::p->IsFTUE() && over.overNo == 1 && over.balls.size() == 3;
 }
 
-/// A Test that has come to its result, whatever the day.
+/// True if a Test has come to its result, whatever the day.
 bool isTestDecided(const Innings& innings, bool bowledOut) {
   const int batting = innings.battingTeam->getTotalRunsScoredInAllInnings();
   const int bowling = innings.bowlingTeam->getTotalRunsScoredInAllInnings();
-  if (innings.inningIndex == 2) return bowledOut && batting < bowling;  // by an innings
+  if (innings.inningIndex == 2) return bowledOut && batting < bowling;  // won by an innings
   if (innings.inningIndex == 3) return bowledOut || batting > bowling;
   return false;
 }
@@ -118,6 +118,6 @@ void Umpire::resetUmpireBools(bool resume) {
   Match& match = *Match::mmd;
   changeState = startedCouritine = false;
   if (!resume) match.powers.timesAwardedEarnWicket = 0;
-  // It may have been left after its last wicket.
+  // A resumed innings may have been left after its last wicket.
   forceInningOrMatchEnd = resume && match.currentInnings->wicketsFallen >= match.powers.wicketsToLose();
 }

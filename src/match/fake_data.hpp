@@ -13,7 +13,7 @@ struct FakeData {
   /// `target` is the one to chase: one more than was scored.
   void generateFakeData(int target, int overs, int wicketsLost);
 
-  // By row, from 0.
+  // Figures for the rows of the scorecard, which count from 0.
   int getBatsmanRunsScored(int index) const;
   int getBatsmanBallsPlayer(int index) const;
   int getBowlerWickets(int index) const;

@@ -89,7 +89,7 @@ void GameManager::update() {
   }
 }
 
-/// The material outlives the scene.
+/// Resets the texture of the banners, because its material outlives the scene.
 void GameManager::disable() {
   TestScenarios::instance->matchCloses();
   if (StadiumBanners::instance) StadiumBanners::instance->stadiumAdBannersMat->textureOffset = {0, 0};
@@ -107,7 +107,7 @@ void GameManager::prepareMatch() {
   }
 
   Match& match = *Match::mmd;
-  match.powers = RewardedVideoPowers::initialiseValues(*match.gameMode, match.noOfOvers);  // the opening tells of them
+  match.powers = RewardedVideoPowers::initialiseValues(*match.gameMode, match.noOfOvers);  // the opening shows them
   CutSceneManager& scenes = *CutSceneManager::csm;
   if (!scenes[STDM].hasShownCutScene) {
     if (TutorialManager::IsFTUEActive()) {
@@ -164,7 +164,7 @@ void GameManager::openMatch() {
     scenes[TARG].hasShownCutScene = false;
   }
   startMatch();
-  if (resumed) return Umpire::ump->UmpireMatchSummaryOrInningSummaryChecksAndShow();  // it was left after its last ball
+  if (resumed) return Umpire::ump->UmpireMatchSummaryOrInningSummaryChecksAndShow();  // left after its last ball
   if (!scenes[NA].hasShownCutScene && !TutorialManager::IsFTUEActive()) scenes.addCutScene(NA);
   if (scenes.IsCutsceneEnabled(SD) && !scenes[SD].hasShownCutScene) scenes.addCutScene(SD);
 }

@@ -25,7 +25,7 @@ enum class GameState : int {
   /// The realtime opponent has left and the match is stopped.
   OppLeft,
 };
-/// "MatchRunning1"
+/// For example "MatchRunning1".
 std::string_view nameOf(GameState state);
 
 /// Drives a match, frame by frame: replays first, then queued cutscenes, then the road from the loaded scene through
@@ -41,24 +41,24 @@ class GameManager : public engine::Single<GameManager> {
   /// The price in tickets on the button that buys bags, where a screen has one.
   engine::Ref<engine::ui::Text> cost;
 
-  /// False also where no match is open.
+  /// False if no match is open.
   static bool isMatchRunning() { return gm && gm->currentState == GameState::MatchRunning; }
 
   void startMatch();
-  /// Nothing plays on while the way out of the match's scene is taken.
+  /// Ends all that still plays, before the match's scene is left.
   static void leaveMatch();
   /// The advertising spots of a match start their patterns again.
   static void resetAdPatterns();
   void changeState_MainMenu_PreMatch();
-  /// On the button that buys bags.
+  /// Called by the button that buys bags.
   void PurchaseBags();
-  /// `transparency` is 0 for unseen and 255 for solid; `raycasttarget`: whether it takes touches. The image may be
-  /// absent.
+  /// `transparency` is 0 for unseen and 255 for solid; `raycasttarget` says whether the image takes touches. `image`
+  /// may be null.
   static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency, bool raycasttarget);
   static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency);
 
  private:
-  // One frame of each state, in their order.
+  // The steps of `update`, one for each state, in their order.
   void prepareMatch();
   void goToToss();
   void waitForToss();

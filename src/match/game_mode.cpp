@@ -119,7 +119,7 @@ std::shared_ptr<GameMode> makeRecord(const Row& row) {
 }  // namespace
 
 // clang-format off
-// One for each over choice.
+// The bowling rotations of each mode: one for each over choice.
 const GameMode::Rotations
     GameMode::zclMatchBowlingSequence         {a, a, a, a, b, c},
     GameMode::quickMatchBowlingSequence       {a, b, c, d},
@@ -134,7 +134,7 @@ const GameMode::Rotations
     GameMode::wtcBowlingSequence              {a, b, c, d},
     GameMode::kovaJourneyMatchBowlingSequence {a, b, c, d};
 
-// One for all kinds of match, or one for a chase and one for a full match.
+// The cutscenes of each mode: one entry for all kinds of match, or one for a chase and one for a full match.
 const GameMode::Filters
     GameMode::zclCutsceneConfig         {{"Special", {"STDM"}}},
     GameMode::kovaJourneyCutsceneConfig {{"Special", {"STDM", "BTST", "BLST"}}},

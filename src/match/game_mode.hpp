@@ -57,7 +57,7 @@ struct GameMode {
   static Table zcl, oneDay, t20, quick, tournament, testMatch, oneDayCT, t20CT, testMatchCT, kovaCareer, wtc,
       kovaJourney, multiplayer1vs1, multiplayerPwF;
 
-  // What the records begin with. A menu falls back on them where a fetched record has none.
+  // The cutscenes and rotations that the records begin with. A menu falls back on them where a fetched record has none.
   using Filters = std::vector<CutSceneConfig>;
   static const Filters zclCutsceneConfig, kovacarrerCutsceneConfig, quickmatchCutsceneConfig, onedayCutsceneConfig,
       t20Cutsceneconfig, testmatchCutsceneConfig, tournamentCutsceneconfig, onedayCTCutsceneConfig, t20CTCutsceneconfig,
@@ -89,7 +89,7 @@ struct GameMode {
   int defaultModeIndex = 0;
   std::shared_ptr<Wallet> reward;
   bool enableDls = true;
-  /// Not for a prize, nor where two players have agreed on a time.
+  /// Off for matches that are played for a prize, and where two players have agreed on a time.
   bool canRain = true;
   std::string difficulty;
   std::vector<Difficulty> allowedDifficulties;
@@ -97,7 +97,7 @@ struct GameMode {
   std::string pitchTypeD;
   MatchTime defaultMatchTime;
   PitchType defaultPitchType;
-  /// One, or one for each `Mode`.
+  /// One for all kinds of match, or one for each `Mode`.
   Filters cutsceneConfig;
 
   // The choices for the current match.
@@ -115,11 +115,11 @@ struct GameMode {
   /// "BATTING", "FULLMATCH" or "TEST"
   static std::string_view modeToString(Mode mode);
 
-  /// Rain may shorten the match.
+  /// True if rain may shorten the match.
   bool mayRain() const { return canRain && enableDls && mode != Mode::TEST; }
 
-  /// Offers this number of overs, too, up to its longest. It takes the place and the rules of the nearest, by
-  /// its own measure where they count overs.
+  /// Makes the mode offer matches of this length, unless it is longer than all others. The new length replaces the
+  /// nearest one and takes over its rules; those that count overs are scaled to it.
   void offer(int overs);
   /// The position of an over count among `allowedOvers`, or -1.
   int overChoice(int overs) const;

@@ -50,7 +50,7 @@ constexpr Bounds kByOverChoice[] = {
 };
 // clang-format on
 
-/// Runs per over, and what multiplies them: more would make a target that no number holds.
+/// True if run rates and their multipliers keep within bounds: larger ones would make a target that no number holds.
 bool isBeatable(const Difficulty& difficulty) {
   const auto isWithin = [](float value, float most) { return value >= 0 && value <= most; };
   return isWithin(difficulty.minAI_RR, 36) && isWithin(difficulty.maxAI_RR, 36) &&
@@ -58,7 +58,8 @@ bool isBeatable(const Difficulty& difficulty) {
          isWithin(difficulty.POWER_BOOST, 10);
 }
 
-/// A list by over choice may be short: the match has a fallback for each missing entry.
+/// True if all numbers of a mode keep within bounds. A list by over choice may be short: the match has a fallback for
+/// each missing entry.
 bool isPlayable(const GameMode& mode) {
   const auto isInBounds = [&](const auto& list) {
     return std::ranges::all_of(mode.*list.member, [&](int value) { return value >= list.least && value <= list.most; });

@@ -7,7 +7,7 @@ class Player;
 class StdPositions;
 class Team;
 
-// What the rules ask all the time while a match is played.
+// Shortcuts to what the rules need all the time while a match is played.
 
 Match& match();
 Innings& innings();
@@ -22,7 +22,7 @@ const StdPositions& places();
 bool isTestMatch();
 /// Whether the batting side knows how many runs it has to make. In a Test nobody chases.
 bool isChase();
-/// Bowled and batted with a stick and buttons, not by swipes.
+/// True if the controls are a stick and buttons, and not swipes.
 bool isJoystick();
 
 /// The user bats: not the computer, nor the other device of a realtime match.

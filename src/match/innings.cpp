@@ -39,7 +39,7 @@ constexpr std::array<std::string_view, 10> stateNames{
     "beginState_0",        "bowlerWaiting_1",     "bowlerRuning_2", "balldelivered_3", "batsmanReactionComplete_4",
     "ballHitTravelling_5", "ballReturningBack_6", "ballCaught_7",   "Umpire_8",        "Replay_9"};
 
-/// A save was written before its last ball was counted and the batsmen had changed ends.
+/// Continues a resumed innings. Its save was written before the last ball was counted and the batsmen had changed ends.
 void takeUp(Innings& innings) {
   for (const auto& team : {innings.battingTeam, innings.bowlingTeam})
     for (const auto& player : team->rosterPlayers) player->SetPlayerRole(std::string(player->data->playerRole));
@@ -190,7 +190,7 @@ void Innings::declare() {
 void Innings::chooseOpeningField() {
   using Kova::Core::FieldingSystem::FieldArrangementSelector;
   Match::mmd->selectedFieldingType = FieldingType::Preset;  // a captain's own field is not the other side's
-  if (peer().isThere()) return setField(0);                 // on both devices
+  if (peer().isThere()) return setField(0);                 // the same on both devices
   constexpr int kNoOther = 33;  // beyond the list: a bowler of no known kind keeps the field as it is
   setField(FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowlingTeam->currentBowler->data,
                                                                            isTestMatch(), kNoOther));

@@ -58,7 +58,7 @@ class Innings : public engine::Target {
   int ballCountForSix = 0;
   /// Deliveries that must pass before the next wicket celebration.
   int wicketCelebrationCount = 0;
-  /// Until the walk-in of both sides has been shown.
+  /// True until the walk-in of both sides has been shown.
   bool inningsJustStarted = false;
   engine::Ref<OverManagement> overManager;
   int wicketsFallen = 0;
@@ -66,13 +66,13 @@ class Innings : public engine::Target {
   bool ballEndedAtGameplayCam = false;
   /// The batsmen change ends when the next over opens.
   bool switchPlayer = false;
-  /// That side is not played by the local user.
+  // True if the local user does not play that side.
   bool isAIBatting = false;
   bool isAIBowling = false;
-  // In this pause between balls, which is prepared anew after each cutscene.
+  // Done already in this pause between balls. A pause is prepared anew after each cutscene, but these steps come once.
   bool sessionOverChecked = false;
   bool bowlingSideChosen = false;
-  /// The next begin state simulates.
+  /// Autoplay has been asked for: the next `beginState` plays overs without animation.
   bool testSimulate = false;
   /// The bowling controls were shown in this waiting state.
   bool executedStartBowling = false;
@@ -80,25 +80,26 @@ class Innings : public engine::Target {
   float controlTimer = 0;
 
   State inningStates() const { return state_; }
-  /// Without the checks of `ChangeState`; runs what entering the state brings.
+  /// Sets the state and does what entering it brings, without the checks of `ChangeState`.
   void setInningStates(State state);
   bool isFirstInnings() const { return inningIndex == 0; }
-  /// It has been started in this scene, anew or from a save.
+  /// True once the innings has been started in this scene, anew or from a save.
   bool isResume() const { return state_ != InningStates::none; }
-  /// From the run-up until it is scored.
+  /// True from the run-up until the ball is scored.
   bool isBallInPlay() const { return state_ > InningStates::bowlerWaiting; }
 
   void reInitialiseInning(std::shared_ptr<Team> batting, std::shared_ptr<Team> bowling, int index);
   void startInnings(bool resume);
-  /// Index and target after `previousInning`.
+  /// Sets index and target by the innings before.
   void setUpInning(const Innings& previousInning);
-  /// One frame.
+  /// Called in each frame.
   void UpdateInning();
 
-  /// The one place where the state changes. The state in force is not entered again.
+  /// Enters a state, unless it is in force already. Every change of state goes through here; `calledFrom` is for the
+  /// log.
   void ChangeState(State state, std::string_view calledFrom);
 
-  // Called by those who see the event.
+  // Called by those who see the event that ends a state.
   void changeState_beginState_bowlerWaiting();
   void changeState_bowlerWaiting_bowlerRunning();
   void changeState_bowlerRunning_ballDelivered();
@@ -107,7 +108,7 @@ class Innings : public engine::Target {
   void changeState_BallHittedTravelling_Umpire();
   void changeState_ballDelivered_BeginState(std::string_view comingfrom);
   void changeState_Umpire_BeginState();
-  /// Leaves out the ruling: the ball is not scored.
+  /// Goes back to `beginState` and leaves out the ruling: the ball is not scored.
   void changeState_BallHittedTravelling_To(State state);
 
   /// True while the user's side may end its innings of a Test early: its openers have faced a ball, and it would not
@@ -121,19 +122,19 @@ class Innings : public engine::Target {
   void assignPositions();
   void moveToPositionsInstantly();
 
-  /// The second over of a longer innings begins: the lines of the first are due.
+  /// True when the second over of a longer innings begins: the paths of the first over's balls are due to be shown.
   bool hasEndedFirstOver() const;
   bool IsFirstBallOfBowler() const;
   bool IsFirstBallOfBatsman() const;
 
-  /// The places of batsmen who are out become free.
+  /// Frees the places of batsmen who are out.
   void releaseOutBatsmen();
-  /// The next one takes the place of a batsman who is out. One place at most is filled.
+  /// Puts the next batsman in the place of one who is out. At most one place is filled.
   void sendInNextBatsman();
-  /// Unless the over has a bowler already.
+  /// Gives the current over to the next bowler, unless it has one already.
   void giveOverToNextBowler();
 
-  /// Ends, batsmen and bowler as the next ball needs them, where nobody walks.
+  /// Makes both sides ready for the next ball where nobody walks: changes ends, and replaces batsmen and bowler.
   void takeGuard();
   /// Scores a ball that is over, for both sides.
   void score(const std::shared_ptr<Kova::Core::Common::BallChar>& ball, bool isSimulation);
@@ -145,14 +146,14 @@ class Innings : public engine::Target {
   bool AddCaptainReactionCS(int reaction);
 
  private:
-  // What entering a state brings.
+  // Called on entering a state.
   void enterBeginState();
   void enterBowlerWaiting();
   void enterBowlerRuning();
   void enterBallDelivered();
   void enterUmpire();
 
-  // One frame of a state.
+  // Called in each frame of a state.
   void Update_beginState();
   void Update_bowlerWaiting();
   void leaveBowlerWaiting();
@@ -161,7 +162,7 @@ class Innings : public engine::Target {
   void Update_ballInPlay();
   void Update_Umpire();
 
-  // Between two balls. Those that answer do so with true when a cutscene comes first.
+  // Steps between two balls. Those that queue a cutscene return true when it comes first.
   void simulateAsAsked();
   void openInnings();
   void queueOpeningChoice(bool realtime);
@@ -187,5 +188,5 @@ class Innings : public engine::Target {
   float stillFor_ = 0;
 };
 
-/// An innings is played, and this far with its ball.
+/// True while an innings is played and its ball has come to `state`.
 inline bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }

@@ -54,7 +54,7 @@ namespace {
 
 bool hasShown(CutSceneCode code) { return (*CutSceneManager::csm)[code].hasShownCutScene; }
 bool isEnabled(CutSceneCode code) { return CutSceneManager::csm->IsCutsceneEnabled(code); }
-/// True when it was queued: play then stands still until it is over. `why` is for the developers' log.
+/// Queues a cutscene. True if it was queued: play then stands still until it is over. `why` is for the developers' log.
 bool queue(CutSceneCode code, std::string_view why = {}) {
   const bool queued = CutSceneManager::csm->addCutScene(code);
   if (queued && !why.empty()) MyDebug::_log(why);
@@ -64,10 +64,11 @@ bool queue(CutSceneCode code, std::string_view why = {}) {
 bool isOut(const Player* player) { return player && player->data->isOut(); }
 bool isSomeoneOut(const Team& team) { return std::ranges::any_of(team.batsmen(), isOut); }
 
-/// The computer decides for its side: alone, or as the opponent in a realtime match.
+/// True if the computer decides for its side: alone, or as the bot in a realtime match.
 bool computerDecides() { return !peer().isThere() || peer().isBot(); }
 
-/// The innings before ended with an over, and left an empty one that counts: a session may have ended there too.
+/// True if the innings before ended with a whole over. The scorer then opened an empty one that counts, so that a
+/// session may have ended there, too.
 bool hasFollowedAWholeOver(const Innings& innings) {
   if (innings.isFirstInnings()) return false;
   return engine::at(Match::mmd->allInnings, innings.inningIndex - 1)->overManager->currentOver->balls.empty();
@@ -122,7 +123,8 @@ bool Innings::lastBallWasNoWicket() const { return overManager->lastBall && !ove
 bool Innings::IsFirstBallOfBowler() const { return bowlingTeam->currentBowler->data->deliveriesBowled().empty(); }
 bool Innings::IsFirstBallOfBatsman() const { return battingTeam->currentBatsman->data->ballsFaced() == 0; }
 
-/// Autoplay that is asked for during the opening lets that finish: the openers cannot be chosen after they have batted.
+/// Prepares the next ball, or plays overs without animation. Autoplay that is asked for during the opening lets that
+/// finish, because the openers cannot be chosen after they have batted.
 void Innings::Update_beginState() {
   if (inningsJustStarted)
     openInnings();
@@ -137,7 +139,7 @@ void Innings::simulateAsAsked() {
   testSimulate = false;
   Umpire::ump->ResetUmpireWaitingTrigger();
   Simulate(match.oversToSimulate);
-  match.seedNextBall(Match::BallStage::pauseBefore);  // the state stays, so that it is not entered
+  match.seedNextBall(Match::BallStage::pauseBefore);  // otherwise done on entering the state, which stays
   forgetWhatWasShown();
   GameHUD::instance->setHUDScore();
 }
@@ -155,7 +157,7 @@ void Innings::openInnings() {
     assignPositions();
     moveToPositionsInstantly();
     inningsJustStarted = false;
-    Umpire::ump->Serialise();  // with the openers that were chosen
+    Umpire::ump->Serialise();  // saves the openers that were chosen
   } else {
     PlayerGOholder::pp->HandlePlayerGameObjectVisibility(true);
     if (resumedLater) {
@@ -204,7 +206,8 @@ void Innings::prepareNextBall() {
   changeEnds();
   LegUmpire::legUmp->UpdateLegUmpirePosition();
 
-  // Who is out goes before all go to lunch; after it they come back before their captain places them.
+  // A batsman who is out walks off before a session ends. After the break the players come back before the captain
+  // places them.
   const bool wicketFell = isSomeoneOut(*battingTeam);
   if (wicketFell && queueAfterWicket(realtime)) return;
   if (queueSessionBreak()) return;
@@ -228,7 +231,7 @@ void Innings::prepareNextBall() {
   handOver();
 }
 
-/// After an over, and where the batsmen had crossed when one was run out.
+/// Swaps the batsmen after an over, and where they had crossed when one was run out.
 void Innings::changeEnds() {
   if (isNewOver() && std::exchange(switchPlayer, false)) swapBatsmanRunnerSides();
   WicketKeeperManager* const keeper = WicketKeeperManager::wkm;
@@ -237,7 +240,7 @@ void Innings::changeEnds() {
   swapBatsmanRunnerSides();
 }
 
-/// A Test's lunch, tea or stumps, once in each pause.
+/// Queues a Test's lunch, tea or stumps, once in each pause. True if that comes first.
 bool Innings::queueSessionBreak() {
   if (!isTestMatch() || std::exchange(sessionOverChecked, true) || hasShown(INND)) return false;
   int session = DaySystem::isSessionOver();
@@ -248,7 +251,7 @@ bool Innings::queueSessionBreak() {
   return queue(INND);
 }
 
-/// True when a cutscene comes first.
+/// Queues what follows a wicket. True if a cutscene comes first.
 bool Innings::queueAfterWicket(bool realtime) {
   if (!hasShown(BTSL)) {
     noteWhoIsOut(*battingTeam);
@@ -266,13 +269,13 @@ bool Innings::queueAfterWicket(bool realtime) {
   return true;
 }
 
-/// For a side that the computer leads. True when a cutscene comes first.
+/// Chooses bowler and field for a side that the computer leads. True if a cutscene comes first.
 bool Innings::chooseBowlerAndField(bool realtime) {
   const auto& over = overManager->currentOver;
   const bool test = isTestMatch();
   const int activeField = FieldManager::fm->activeIndex;
   const auto fieldForBowler = [&] {
-    if (!computerDecides()) return;  // it is the captain's on the other device
+    if (!computerDecides()) return;  // the captain on the other device sets the field
     const Player& bowler = *bowlingTeam->currentBowler;
     setField(FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowler.data, test, activeField));
     if (peer().isBot()) peer().tellField(false);
@@ -308,7 +311,7 @@ bool Innings::newBatsmanMayWalkIn(bool realtime) const {
   const Player* newcomer = battingTeam->justCameToPitch;
   if (hasShown(BTIN) || hasShown(BTST) || !newcomer || !battingTeam->previousBatsman) return false;
   if (!overManager->lastBall || !overManager->lastBall->isWicket || isNewOver()) return false;
-  // The match's own draw: it comes out the same after each cutscene.
+  // This is one of the match's own draws: it comes out the same after each cutscene.
   return realtime || (newcomer->data->ballsFaced() == 0 && isAIBowling && engine::matchRandom().value() < 0.3f);
 }
 
@@ -321,7 +324,7 @@ void Innings::handOver() {
   forgetWhatWasShown();
 }
 
-/// The next pause between balls has its own cutscenes.
+/// Forgets which cutscenes this pause between balls has shown: the next one has its own.
 void Innings::forgetWhatWasShown() {
   CutSceneManager::csm->nextBall();
   DRS::DRSBatsmanCutscene::instance->AIdecisionDone = DRS::DRSBowlingCutscene::instance->AIdecisionDone = false;
@@ -330,7 +333,8 @@ void Innings::forgetWhatWasShown() {
 
 // --- The players' figures
 
-/// Gives the disabled ones their effect; the enabled ones are queued while the bowler waits.
+/// Shows the players' figures where their cutscenes are disabled, which leaves only the effect. Enabled ones are queued
+/// while the bowler waits.
 void Innings::queueStats() {
   if (peer().isThere()) return;
   CutSceneManager& scenes = *CutSceneManager::csm;

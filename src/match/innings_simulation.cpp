@@ -31,10 +31,9 @@ namespace {
 
 constexpr int kOver = 6;  // balls
 
-// `build/cricket --matches 200 --overs 20 --autoplay` shows what comes of it, which is to be like the same without
-// --autoplay.
+// `build/cricket --matches 200 --overs 20 --autoplay` shows the results. They should be like those without --autoplay.
 
-/// Above 0 where the two who are in bat better than this man bowls; 1 is a world of a difference.
+/// How much better the two batsmen are than the bowler, below 0 if he is better; 1 is a world of a difference.
 float advantage(const Innings& innings) {
   float batting = 0;
   for (const Player* const batsman : innings.battingTeam->batsmen())
@@ -42,7 +41,7 @@ float advantage(const Innings& innings) {
   return (batting - static_cast<float>(innings.bowlingTeam->currentBowler->data->info->bowlingSkill)) / 55;
 }
 
-/// The closing overs of a short match.
+/// True in the closing overs of a match of limited overs.
 bool isHurried(const Innings& innings) {
   constexpr float kLast = 0.2f;  // of the overs
   const auto left = static_cast<float>(Match::mmd->noOfOvers - innings.overManager->totalOvers());
@@ -68,7 +67,7 @@ void planOver(const Innings& innings) {
 
 enum class By { nobody, fielder, keeper, bowler };
 
-/// How men get out, percent of the wickets: as they do where the balls are played.
+/// How batsmen get out, in percent of the wickets: as in matches whose balls are played.
 struct Dismissal {
   OUT_TYPE type;
   By by;
@@ -121,7 +120,7 @@ void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& stri
   }
 }
 
-/// Nobody raises his bat afterwards for a fifty or a hundred that was not seen.
+/// Marks fifties and hundreds as celebrated: nobody raises his bat afterwards for one that was not seen.
 void passMilestones(const Team& side) {
   for (Player* const batsman : side.batsmen()) {
     batsman->hasCelebrated50 |= batsman->data->runsScored() >= 50;
@@ -144,7 +143,7 @@ void Innings::takeGuard() {
   giveOverToNextBowler();
 }
 
-/// The bowler's maidens need the over that the scorer has opened.
+/// The scorer comes first: the bowler's maidens need the over that it has opened.
 void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
   overManager->UpdateBall(ball, isSimulation);
   battingTeam->updateBatsman(ball);

@@ -55,13 +55,13 @@ void crowd(float enthusiasm, float seconds) { CrowdSoundModulator::instance->Set
 
 /// Seconds between the end of the last ball and a computer's run-up, by the bowler's kind.
 float restBeforeRunUp(const Player& bowler) {
-  if (peer().isThere()) return 0;  // his person has taken his time
+  if (peer().isThere()) return 0;  // the other player has taken his time
   const auto& ability = bowler.data->info->bowlerAbility;
   if (!ability) return 0;
   return ability->isFastBowler ? 0.2f : ability->isMediumPaceBowler ? 1.0f : ability->isSpinBowler ? 2.0f : 0.0f;
 }
 
-/// A run that was still going when the ball became dead is over, with what was to follow it.
+/// Ends a run that was still going when the ball became dead, and does what was to follow it.
 void endRun(Player* batsman) {
   if (!batsman) return;
   if (batsman->playerStillRunning) {
@@ -221,7 +221,8 @@ void Innings::UpdateInning() {
   }
 }
 
-/// Autoplay that is asked for before the run-up does not wait for the ball.
+/// Goes back to the pause between balls, because autoplay that is asked for before the run-up does not wait for the
+/// ball.
 void Innings::leaveBowlerWaiting() {
   hideConfidence();
   BowlingControlUIHandler::instance->resetBowlingUIForDeclare();
@@ -246,7 +247,7 @@ void Innings::Update_bowlerWaiting() {
 
   if (!executedStartBowling && !ControlsManager::instance->IsActive) {
     BowlingControlUIHandler::instance->ShowBowlingUI();
-    showConfidence();  // not over the players' figures, which come before the ball
+    showConfidence();  // not earlier: it would lie over the players' figures
     executedStartBowling = true;
   }
   if (!isAIBowling) {
@@ -265,8 +266,8 @@ void Innings::Update_bowlerRunning() {
   WicketKeeperManager::wkm->wicketKeeperUpdate(state_);
 }
 
-/// One that got stuck between batsman and stumps reaches neither bat nor keeper: it is dead. Longer than any pause that
-/// the rules know, such as an appeal.
+/// Ends a ball that got stuck between batsman and stumps and reaches neither bat nor keeper. The time for that is
+/// longer than any pause that the rules know, such as an appeal.
 void Innings::endBallThatLiesStill() {
   const engine::vec3 ball = BallInformationHolder::ballInfo->position();
   const bool still = glm::distance(std::exchange(ballWas_, ball), ball) < 0.001f;

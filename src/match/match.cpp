@@ -49,7 +49,7 @@ void Match::start() {
 GameModes Match::GetCurrentGameMode() const {
   if (const PlayedMode* mode = PlayedMode::inPlay()) return mode->number();
   if (!gameMode) return GameModes::None;
-  // What no such mode answers for is told by its rules.
+  // Modes without a `PlayedMode` of their own in play are known by the name of their rules.
   using enum GameModes;
   for (const GameModes mode : {KovaJourney, ZCL, Quick, Multiplayer1vs1, MultiplayerPwF})
     if (gameMode->name == nameOf(mode)) return mode;
@@ -187,7 +187,7 @@ void Match::startMatch() {
     team1_DLS_Resources = 100;
     currentInnings->startInnings(false);
     if (WeatherManager::instance) WeatherManager::instance->CallWeatherSystem();
-    Umpire::ump->Serialise();  // with the toss
+    Umpire::ump->Serialise();  // saves the toss
   }
 
   BallDeliverer::bd->ChangeCasesForDynamicSwitchCase();
@@ -205,12 +205,12 @@ void Match::buildInnings() {
   currentInnings = allInnings[0];
 }
 
-/// Starts the first that is not complete; the save has brought all of them back.
+/// Starts the first innings that is not complete; the save has brought all of them back.
 void Match::resumeInnings() {
   for (const auto& innings : allInnings) {
     if (!innings || innings->isComplete) continue;
     innings->startInnings(true);
-    innings->isComplete = innings->declaredInnings;  // it was left before that took effect
+    innings->isComplete = innings->declaredInnings;  // the match was left before the declaration took effect
     return;
   }
 }

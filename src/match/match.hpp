@@ -22,10 +22,10 @@ class Team;
 class Match : public engine::Single<Match> {
  public:
   static inline engine::Ref<Match>& mmd = instance;
-  /// For scenes that are opened alone, by tests and tools: makes the record, and the keeper of its saves.
+  /// Makes the match's record and the keeper of its saves, for scenes that tests and tools open alone.
   static void ensure();
 
-  // Whose overs follow the power play of a T20, and whose that of a one-day match.
+  // Modes with the power play of a T20, and modes with that of a one-day match.
   static constexpr std::array T20PowerPlayModes{GameModes::ZCL, GameModes::T20};
   static constexpr std::array OdiPowerPlayModes{GameModes::OneDay, GameModes::Quick, GameModes::KovaJourney,
                                                 GameModes::KovaCareer};
@@ -34,7 +34,7 @@ class Match : public engine::Single<Match> {
   std::shared_ptr<Team> yourTeam;
   std::shared_ptr<Team> opponentTeam;
   std::shared_ptr<GameMode> gameMode;
-  /// As in `Difficulty`.
+  /// "EASY", "MEDIUM" or "HARD"
   std::string difficulty;
   /// Overs of an innings; in a Test, of a day. Rain lowers it.
   int noOfOvers = 0;
@@ -45,7 +45,7 @@ class Match : public engine::Single<Match> {
   PitchType stadiumPitchCondition;
   MatchTime stadiumMatchCondition;
   MatchTime::TimeIndex TimeOfMatch = MatchTime::TimeIndex::Morning;
-  /// Percent.
+  /// The chance of rain, in percent.
   float weatherProbability = 25;
   bool isPVPMatch = false;
   /// The computer plays both sides.
@@ -60,26 +60,26 @@ class Match : public engine::Single<Match> {
   RewardedVideoPowers powers;
   /// Runs the batting side must reach; in a Test, the other side's total plus one.
   int target = 0;
-  /// Of the pretended innings of a chase, as `fakeData`.
+  /// Wickets lost in the invented innings that sets the target of a chase.
   int wicketsLost = 0;
   simulation::FakeData fakeData;
-  /// Slot 4 stays empty.
+  /// The innings in their order. Slot 4 stays empty.
   std::array<std::shared_ptr<Innings>, 5> allInnings;
   std::shared_ptr<Innings> currentInnings;
-  /// Of a match that is over.
+  /// Set when the match is over.
   MatchResult result;
   /// A captain's reaction was shown in this over.
   bool HasCaptainReactionsShownOnce = false;
 
   // The field.
   engine::Ref<FieldArrangement> manualFieldArrangement;
-  /// As in `FieldingType`.
+  /// One of the texts of `FieldingType`.
   std::string selectedFieldingType = "preset";
   int currentFeildArrangement = 0;
 
   // Rain.
   int reducedOverDLS = 0;
-  /// Percent that the side batting first had.
+  /// Resources of the side that batted first, in percent: less than 100 if rain has shortened its innings.
   float team1_DLS_Resources = 0;
 
   // Autoplay.
@@ -92,9 +92,9 @@ class Match : public engine::Single<Match> {
   engine::Ref<engine::Object> englishPrefab;
   engine::Ref<engine::Object> hindiPrefab;
 
-  /// A realtime match.
+  /// True for a realtime match.
   bool isMP() const;
-  /// A realtime match has shown its end, or the opponent forfeited.
+  /// True once a realtime match has shown its end, or the opponent has forfeited.
   bool IsMatchEndedMP() const;
   GameModes GetCurrentGameMode() const;
   bool HasSwipeControl() const;
@@ -111,20 +111,20 @@ class Match : public engine::Single<Match> {
   std::shared_ptr<Team> getFirstBattingTeam() const { return userBatsFirst ? yourTeam : opponentTeam; }
   std::shared_ptr<Team> getSecondBattingTeam() const { return userBatsFirst ? opponentTeam : yourTeam; }
 
-  /// The runs that decide the match: where a target was set or revised, they are what it asked to beat.
+  /// The runs that decide the match. Where a target was set or revised, they are the runs that it asked to beat.
   struct Runs {
     int yours, theirs;
   };
   Runs decidingRuns() const;
-  /// Rain has made it another than the first innings set.
+  /// True if rain has changed the target that the first innings set.
   bool wasTargetRevised() const;
-  /// That the batting side still has to make. A level's target counts runs from before its first ball.
+  /// Runs that the batting side still has to make. A level's target includes runs from before its first ball.
   int runsNeeded() const;
 
   enum class BallStage { pauseBefore, delivery };
-  /// Draws from here on depend on the match's seed, the ball and its stage alone.
+  /// Reseeds the match's random numbers, so that they depend only on the match's seed, the ball and `stage`.
   void seedNextBall(BallStage stage) const;
-  /// Deliveries of all innings, and one for each innings begun.
+  /// The number of deliveries in all innings, plus one for each innings begun.
   int ballsBowled() const;
 
   /// Takes a copy of a mode's rules, for the choices of this match alone.
@@ -134,10 +134,10 @@ class Match : public engine::Single<Match> {
   /// or no match can be so long.
   bool chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText);
 
-  /// How long it lasts, and with it how much each may bowl, and in which order.
+  /// Sets the length of the match, and by it how many overs each player may bowl and in which order they bowl.
   void takeLength(int overs);
 
-  /// The scheme that the player has chosen, or that the mode prescribes.
+  /// Sets `currentControl`: the scheme that the player has chosen, or that the mode prescribes.
   void takeControls();
   void firstload();
   void forgetInnings();
@@ -146,7 +146,7 @@ class Match : public engine::Single<Match> {
   void buildInnings();
   /// Builds or resumes the innings and starts the first one to play.
   void startMatch();
-  /// One frame of the running match.
+  /// Called in each frame of the running match.
   void UpdateMatch();
 
   /// Makes the commentary of the language in force.
@@ -160,5 +160,5 @@ class Match : public engine::Single<Match> {
   void start() override;
 };
 
-/// Of the match that is set up or played.
+/// The rules of the match that is set up or played.
 inline GameMode& rules() { return *Match::mmd->gameMode; }

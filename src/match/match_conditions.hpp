@@ -22,7 +22,7 @@ struct PitchType {
   static const PitchType GREEN;
   static const std::array<const PitchType*, 3> allPitches;
 
-  /// DRY for a name outside the table; capitals do not matter.
+  /// The pitch with this name; DRY if there is none. Capitals do not matter.
   static const PitchType& getPitch(std::string_view name);
   static int getPitchIndex(const PitchType& pitch);
 
@@ -47,7 +47,7 @@ struct MatchTime {
   /// In the order of `TimeIndex`.
   static const std::array<const MatchTime*, 5> allPitches;
 
-  /// MORNING for a name outside the table; capitals do not matter.
+  /// The time of day with this name; MORNING if there is none. Capitals do not matter.
   static const MatchTime& getMatchtime(std::string_view name);
   static TimeIndex getMatchtimeIndex(const MatchTime& time);
 

@@ -4,7 +4,7 @@
 
 /// How a match is umpired and fielded, and how much easier it is at first.
 struct MatchConfig : Config<MatchConfig> {
-  // While the player has won no match, or one.
+  // Multipliers that make a player's first matches easier: while he has won no match, one match, or more.
   float NoWin_TIMINGBOOST = 0.8f;
   float OneWin_TIMINGBOOST = 0.9f;
   float Normal_TIMINGBOOST = 1;

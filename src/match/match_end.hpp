@@ -6,20 +6,20 @@
 
 class Team;
 
-/// What came of a match. The economy pays it, the mode in play keeps it, and the summary shows it.
+/// The result of a match. The economy pays for it, the mode in play keeps it, and the summary shows it.
 struct MatchResult {
-  /// Of all innings; in a chase the opponent's are one less than the target.
+  /// Runs of all innings; in a chase the opponent's are one less than the target.
   int yourScore = 0;
   int oppScore = 0;
   bool isWin = false;
-  /// Also a drawn Test.
+  /// True for a tie, and also for a drawn Test.
   bool isTie = false;
   bool isDrawn = false;
   /// Who won, and by how much.
   std::string inWords;
   /// The analytics have been told.
   bool isReported = false;
-  /// Of a realtime match: what it was played for is paid.
+  /// What a realtime match was played for has been paid.
   bool isSettled = false;
 
   /// A series, a stage or a tournament that ended with this match.
@@ -36,13 +36,15 @@ struct MatchResult {
   std::optional<SeriesEnd> series;
 };
 
-/// Who has won a match that is over; none of a tie or a draw.
+/// The side that has won a match that is over; null after a tie or a draw.
 const Team* winningSide();
-/// With its last ball: the mode in play keeps what has been won, whatever shows until the summary comes.
+/// Called with the last ball of a match: the mode in play keeps the result at once, however long the summary takes to
+/// come.
 void keepResult();
 /// The end of the match in play, in this order: the verdict, what it means for its mode, the reward, the report.
 void endMatch();
-/// Tells the analytics. For modes that pay their matches themselves; everybody else's are told of by `endMatch`.
+/// Tells the analytics how a match has ended. For modes that pay their matches themselves; `endMatch` does it for all
+/// others.
 void reportMatchEnd(std::string_view result, std::string_view endReason);
-/// The opponent of a realtime match has gone: the user has won, before anybody tells him.
+/// Ends a realtime match that the opponent has left. The user has won it; he is told afterwards.
 void endLeftMatch(std::string_view endReason);

@@ -22,10 +22,10 @@ struct MatchEvents {
   engine::Event<const Innings&> stateChanged;
   engine::Event<const Kova::Core::Common::BallChar&> ballScored;
   engine::Event<const Player&> catchDropped;
-  /// After `ballScored` of the same ball.
+  /// Raised after `ballScored` of the same ball.
   engine::Event<const Kova::Core::Common::BallChar&> wicketFell;
   engine::Event<const Over&> overCompleted;
   engine::Event<const Innings&> inningsOver;
-  /// For the menu; true where the match was over. Its figures can still be asked for.
+  /// The match was left for the menu; true if it was over. Its figures can still be asked for.
   engine::Event<bool> matchLeft;
 };

@@ -18,7 +18,7 @@ void startOrResumeMatch(const std::string& key, const Action& startNew, const Ac
   SaveMode::instance->isUserPlayingSaveMode = false;
   if (!SaveMode::hasSavedMatch(key)) return startNew();
 
-  // Who then backs out still has the old match: it goes when the new one is first saved.
+  // The old match is deleted only when the new one is first saved: a user who backs out before still has it.
   const auto startAnew = [startNew] {
     Match::mmd->TimeOfMatch = MatchTime::TimeIndex::Morning;
     startNew();
@@ -45,7 +45,7 @@ void resumeMatch() {
 }
 
 void openMatchScene() {
-  // Last of all, since the player may call a match off until here.
+  // Paid last of all, since the player may call the match off until here.
   if (StadiumSelector::instance && !SaveMode::isResumed()) StadiumSelector::instance->WalletDeduction();
   const std::string from = engine::sceneName();
   if (from == scenes::menu || from == scenes::match) return ScreenManager::sm->LoadGameScene(scenes::match, from);

@@ -3,16 +3,14 @@
 #include <functional>
 #include <string>
 
-/// The one way into a match that may have been left before. Where a save lies under the key, the player is asked
-/// whether to go on with it; one of another version he can only give up. Otherwise `startNew` runs, which fills in the
-/// record of the match and opens its scene; `resumed` runs once the old match is on its way. Nothing happens while a
-/// dialog shows.
+/// Starts a match, or continues the one that is saved under `key`. If there is a save, the player is asked which he
+/// wants; a save of another version can only be given up. `startNew` fills in the record of the match and opens its
+/// scene. `resumed` runs once the old match is on its way. Does nothing while a dialog shows.
 void startOrResumeMatch(const std::string& key, const std::function<void()>& startNew,
                         const std::function<void()>& resumed = {}, const std::function<void()>& cancelled = {});
 
-/// Goes on with the save under `SaveMode::currentMatchKey`, which must be there, without a question.
+/// Continues the match that is saved under `SaveMode::currentMatchKey`, without a question. The save must be there.
 void resumeMatch();
 
-/// Pays for the ground of a new match, and opens its scene, through the loading screen for those who come from the
-/// menu.
+/// Pays for the ground of a new match and opens the match's scene, from the menu through the loading screen.
 void openMatchScene();

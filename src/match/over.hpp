@@ -13,7 +13,7 @@ struct BallChar;
 
 enum class GameModes : int;
 
-/// Which structure of power plays a match has. How long they are stands in its rules.
+/// The kind of power plays that a match has. Their lengths stand in its rules.
 enum class PowerPlays : int { None, T20, OneDay };
 
 /// One over: who bowls it, its deliveries in order, and its power-play phase.
@@ -27,7 +27,7 @@ struct Over {
 
   engine::Ref<Player> bowledBy;
   PowerPlayType powerPlayType = PowerPlayType::None;
-  /// From 1.
+  /// The over's number in the innings, from 1.
   int overNo = 0;
   std::shared_ptr<Over> previousOver;
   /// Wides and no-balls included.
@@ -36,11 +36,11 @@ struct Over {
   void addBall(std::shared_ptr<Kova::Core::Common::BallChar> ball) { balls.push_back(std::move(ball)); }
   const std::vector<std::shared_ptr<Kova::Core::Common::BallChar>>& getBalls() const { return balls; }
   std::shared_ptr<Kova::Core::Common::BallChar> previousBall() const { return balls.empty() ? nullptr : balls.back(); }
-  /// Those that are neither wide nor no-ball.
+  /// The number of balls that were neither wide nor no-ball.
   int getCountableDeliveries() const;
   bool isCompleted() const { return getCountableDeliveries() > 5; }
   int getScore() const;
-  /// What counts for no batsman.
+  /// Runs that count for no batsman.
   int getExtras() const;
   int getFoursBoundaries() const;
   int getSixesBoundaries() const;
@@ -48,7 +48,8 @@ struct Over {
   static PowerPlays powerPlaysOf(GameModes mode);
   /// Sets the phase by the match's mode and length.
   void SetPowerPlayType();
-  /// Shows the phase in which the over began: rain may have shortened the match since.
+  /// Shows the power play of a resumed over. It keeps the phase in which the over began, though rain may have shortened
+  /// the match since.
   void resumePowerPlay();
   void OdiPowerPlayStructure(bool powerPlayPresent, int totalovers, int powerPlayOvers, int currentOver);
   void T20PowerPlayStructure(bool powerPlayPresent, int powerPlayOvers, int currentOver);

@@ -44,7 +44,7 @@ void OverManagement::openOver() {
 
 std::shared_ptr<OverManagement::BallChar> OverManagement::getNewBall() const {
   auto ball = std::make_shared<BallChar>();
-  // Never the first ball of an over: a no-ball does not complete one.
+  // Looks only at this over: a no-ball never completes one, so that no free hit begins an over.
   const auto previous = currentOver->previousBall();
   ball->isFreeHit = previous && previous->isNoBall && !isTestMatch();
   return ball;
@@ -94,7 +94,7 @@ void OverManagement::countDirection(const BallChar& bc) {
     ++Left_Shots;
 }
 
-/// What the batsman's controls report of this delivery; the reports are taken once.
+/// Counts what the batsman's controls report of this delivery, and takes the reports back.
 void OverManagement::countControls() {
   if (const auto& input = BatsmanInputProcessor::bip) {
     NOB_strafeingWasUsed += input->strafeUsedInThisBall;

@@ -55,12 +55,12 @@ class OverManagement : public engine::Component, public InningsTally {
   std::vector<std::shared_ptr<Over>> overs;
   std::shared_ptr<Over> currentOver;
   std::shared_ptr<BallChar> lastBall;
-  /// The fall of wickets.
+  /// The deliveries that took a wicket, in order.
   std::vector<std::shared_ptr<BallChar>> fowDeliveries;
 
   /// Starts the innings with an empty first over.
   void reset();
-  /// The record for the next delivery.
+  /// Makes the record for the next delivery.
   std::shared_ptr<BallChar> getNewBall() const;
   /// Scores a finished delivery, and opens the next over after the sixth legal one.
   void UpdateBall(const std::shared_ptr<BallChar>& bc, bool isSimulation);

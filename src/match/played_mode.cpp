@@ -58,7 +58,7 @@ void PlayedMode::endAll() {
 
 PowerPlays PlayedMode::powerPlays(const GameMode& /*rules*/) const { return Over::powerPlaysOf(number()); }
 
-/// By the rotation of the rules.
+/// Follows the rotation of the rules.
 int PlayedMode::nextBowler(const Team& /*side*/, const Over& over) const {
   BowlingSequence& rotation = Match::mmd->gameMode->bowlingSequence;
   if (rotation.bowlingSessions.empty()) rotation = StaticBowlingSequence::bowlingSequence;

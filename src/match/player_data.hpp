@@ -113,10 +113,10 @@ struct PlayerData {
   float momPoints() const;
   static float calcMomPoints(int runs, int wicketsTaken);
 
-  /// The striker takes a scored delivery.
+  /// Adds a scored delivery to the figures of the striker.
   void addPlayedBall(const std::shared_ptr<BallChar>& bc);
-  /// The bowler takes a scored delivery. Both counts are those after the scorer has recorded it, so that an empty over
-  /// after a scoreless one means a maiden.
+  /// Adds a scored delivery to the figures of the bowler. Both counts are those after the scorer has recorded it, so
+  /// that an empty over after a scoreless one means a maiden.
   void addBowledBallAndWicketsTaken(const std::shared_ptr<BallChar>& bc, int currentOverBallsCount,
                                     int previousOverSCore);
 };

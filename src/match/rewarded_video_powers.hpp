@@ -12,7 +12,7 @@ struct RewardedVideoPowers {
   int noOfForcedNoballs = 0;
   int noOfPerfectOvers = 0;
   bool enableRVreviews = false;
-  /// For each side and innings.
+  /// Reviews that each side has in an innings.
   int drsReviewCount = 0;
 
   int timesAwardedEarnWicket = 0;
@@ -27,7 +27,7 @@ struct RewardedVideoPowers {
   /// The allowances of a new match.
   static RewardedVideoPowers initialiseValues(const GameMode& mode, int selectedOvers);
   int displayAvailableWickets() const;
-  /// An innings ends when as many have fallen.
+  /// The number of fallen wickets that ends an innings.
   int wicketsToLose() const { return availableWickets + timesAwardedEarnWicket; }
 
   FIELDS(availableWickets, noOfWicketExtensions, noOfWicketSaves, noOfForcedNoballs, noOfPerfectOvers, enableRVreviews,

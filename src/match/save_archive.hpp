@@ -42,12 +42,12 @@ class SaveArchive {
 
   /// A digest of the names and types of all fields that this game saves.
   static const std::string& shape();
-  /// The same of the last version, whose texts can be read, too.
+  /// The `shape` of the last version, whose texts can be read, too.
   static const std::string& lastShape();
-  /// The text has this shape from here on. Throws where it is one of neither version.
+  /// Says which shape the text has from here on. Throws if it is neither this version's nor the last one's.
   void expect(const std::string& shape);
 
-  /// Reading throws where the text is too short.
+  /// Writes or reads one list of values. Reading throws if the text is too short.
   template <bool isNew, class Names, class... Values>
   void list(Values&... values) {
     static_cast<void>(isKnown<isNew, Names, Values...>);
@@ -55,7 +55,7 @@ class SaveArchive {
   }
 
  private:
-  // A list joins when the program starts, whether or not it is ever run.
+  // Each list registers its description here when the program starts, whether or not the list is ever run.
   using Description = std::string (*)(bool ofLast);
   static bool join(Description list);
   template <bool isNew, class Names, class... Values>
@@ -107,7 +107,7 @@ class SaveArchive {
   static constexpr bool isRecord = engine::json::detail::Record<T>;
   template <class T>
   static constexpr bool hasNewFields = requires { std::string_view(T::savedAnew); };
-  /// For each of a record's fields, whether it stands among the new ones.
+  /// Says for each of a record's fields whether it is among the new ones.
   static std::vector<bool> newAmong(std::string_view fields, std::string_view newOnes);
   static std::string withoutNew(std::string_view fields, std::string_view newOnes, std::vector<std::string> types);
 

@@ -37,7 +37,7 @@ ENGINE_COMPONENT(SaveMode)
 
 namespace {
 
-/// The match in play, once something of it is on the disk.
+/// The save of the match in play; null until something of it is on the disk.
 std::unique_ptr<SavedMatch> kept;
 
 engine::PerGame<std::string> userOfKeys;
@@ -66,7 +66,7 @@ void write(const std::string& key, const std::vector<std::string>& summary) {
   if (key.empty()) return;
   if (!kept || kept->key != key) {
     kept.reset();
-    SavedMatch::remove(key);  // of a match before this one
+    SavedMatch::remove(key);  // the save of an earlier match
     kept = std::make_unique<SavedMatch>(key);
     keepInList(key, true);
     PlayedMode::ofMatch().saveBegins(key);
@@ -74,13 +74,14 @@ void write(const std::string& key, const std::vector<std::string>& summary) {
   kept->write(summary);
 }
 
-/// A match that has only been launched changes its key all the same.
+/// Moves a guest's save to the player who signs in. `currentMatchKey` changes even if nothing of the match is saved
+/// yet.
 void takeOver(const std::string& key, const std::string& newKey, const std::string& player) {
   if (SaveMode::currentMatchKey == key) SaveMode::currentMatchKey = newKey;
   if (SavedMatch::rename(key, newKey)) keepInList(newKey, true, player);
 }
 
-/// Live events belong to whoever plays on this device.
+/// True for a key that belongs to `user`. Live events belong to whoever plays on this device.
 bool isOwn(std::string_view key, std::string_view user) {
   return std::ranges::any_of(SaveMode::allKeys, [&](std::string_view prefix) {
     return key.starts_with(prefix) && key.substr(prefix.size()).starts_with(user);
@@ -92,8 +93,9 @@ void erase(std::string_view key) {
   SavedMatch::remove(key);
 }
 
-/// A guest who signs in keeps what he has begun, except for the tour, which ends with him. A tournament goes with its
-/// match: the player may have one of that name already. Nothing is left for the next guest.
+/// Gives a guest's saves to the player as whom he signs in, except for the tour, which ends with the guest. A
+/// tournament moves together with its match, unless the player has one of that name already. Nothing is left for the
+/// next guest.
 void takeOverFromGuest(const std::string& player) {
   const std::string guest(UserProfile::OrphanId);
   for (const std::string mode : {"T20Match", "QuickMatch", "ODIMatch", "TestMatch", "WTCTourMatch"})
@@ -106,7 +108,7 @@ void takeOverFromGuest(const std::string& player) {
     if (std::string name = file.path().filename(); file.is_regular_file() && name.ends_with(guest))
       tournaments.push_back(name.substr(0, name.size() - guest.size()));
   for (const std::string& name : tournaments) {
-    if (name == TournamentConfig::kAuctionLeague && !hasHisSquads) continue;  // it is played by them
+    if (name == TournamentConfig::kAuctionLeague && !hasHisSquads) continue;  // these squads play that league
     const auto file = [&name](const std::string& user) {
       return engine::files::dataFolder() / (name + engine::files::safeName(user));
     };
@@ -180,7 +182,7 @@ void SaveMode::start() {
   const auto& profiles = GameProfileManager::instance;
   if (!profiles) return;
   profiles->OnSetUserProfileEx.join(*this, OnSetProfile);
-  OnSetProfile(profiles->currentUser, nullptr, false);  // who was there before it could hear of him
+  OnSetProfile(profiles->currentUser, nullptr, false);  // the user may have been set before this could hear of it
 }
 
 void SaveMode::OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
@@ -213,7 +215,7 @@ void SaveMode::saveMatch() {
   Match& match = *Match::mmd;
   const Innings& innings = *match.currentInnings;
   const bool inOver = !innings.overManager->currentOver->balls.empty() && !Umpire::ump->checkIfMatchSummary(innings);
-  // After a declaration the next innings writes.
+  // After a declaration the next innings saves the match.
   if (!isKept() || innings.isComplete || (inOver && CustomBuildSettings::isLowEndDevice())) return;
   noteField(match);
   isTestMatch() ? saveTest(match) : saveLimitedOvers(match);
@@ -247,7 +249,7 @@ bool SaveMode::hasSavedMatch(std::string_view key) { return SavedMatch::labelOf(
 
 std::vector<std::string> SaveMode::getSavedMatchData(std::string_view key) {
   auto texts = SavedMatch::labelOf(key).value_or(SavedMatch::Label{}).summary;
-  if (!texts.empty()) texts.back() = key;  // it may have been a guest's
+  if (!texts.empty()) texts.back() = key;  // the save may have been a guest's
   return texts;
 }
 

@@ -23,9 +23,9 @@ class SaveMode : public engine::Single<SaveMode> {
 
   static bool isResumed() { return instance && instance->isUserPlayingSaveMode; }
 
-  /// Empty while no match is kept.
+  /// The key under which the match in play is saved; empty while no match is kept.
   static inline engine::PerGame<std::string> currentMatchKey;
-  // The keys of the current user.
+  // The keys under which the current user's matches are saved, by mode.
   static inline engine::PerGame<std::string> TournamentMatchUniqueKey;
   static inline engine::PerGame<std::string> CustomTourMatchUniqueKey;
   static inline engine::PerGame<std::string> T20MatchUniqueKey;
@@ -34,22 +34,22 @@ class SaveMode : public engine::Single<SaveMode> {
   static inline engine::PerGame<std::string> TestMatchUniqueKey;
   static inline engine::PerGame<std::string> WtcMatchUniqueKey;
   static inline engine::PerGame<std::string> VazAuctionMatchKey;
-  /// What they begin with, in the same order; the user's id follows.
+  /// What the keys above begin with, in the same order. The user's id follows.
   static constexpr std::array<std::string_view, 8> allKeys{"TournamentMatch", "CustomTourMatch", "T20Match",
                                                            "QuickMatch",      "ODIMatch",        "TestMatch",
                                                            "WTCTourMatch",    "VazAuctionMatch"};
 
-  /// Another user has the device: the keys change, and each finds his own matches again. A guest's go over to the
-  /// player who signs in.
+  /// Called when another user has the device: the keys change, so that each finds his own matches again. A guest's
+  /// matches go over to the player who signs in.
   static void OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
                            const std::shared_ptr<UserProfile>& lastLoggedInProfile, bool OnLogout);
 
-  /// What was written so far belongs to another match.
+  /// Called when a match begins: what was written so far belongs to another match.
   static void startNewMatch();
-  /// Writes the match as it stands, unless it is of a kind that nobody goes on with. To be called after every ball, and
+  /// Writes the match as it stands, unless it is of a kind that nobody continues. To be called after every ball, and
   /// when an innings begins.
   static void saveMatch();
-  /// Adds to the save what the player has decided since the last ball. To be called when he has.
+  /// Adds to the save what the player has decided since the last ball. To be called after each decision.
   static void saveDecisions();
   /// Brings back figures and innings of a resumed match, once its players stand on the field.
   static void restorePlay();

@@ -49,7 +49,7 @@ void squad(SaveArchive& archive, std::shared_ptr<Team>& team) {
   if (!t.rosterPlayerInfos.empty()) t.captainPlayerInfo = engine::at(t.rosterPlayerInfos, t.captainIndex);
 }
 
-/// The rules of the mode as they were.
+/// The rules of the mode, as they were in this match.
 void rules(SaveArchive& archive, std::shared_ptr<GameMode>& mode) {
   std::string name, fields;
   if (!archive.isReading()) {
@@ -225,7 +225,7 @@ Over& overOf(OverManagement& scorer, int number) {
   return *scorer.currentOver;
 }
 
-/// The one to which the ball after the last belongs.
+/// Opens the over to which the next ball belongs.
 void openNextOver(OverManagement& scorer) {
   const Over* last = scorer.currentOver.get();
   overOf(scorer, last ? last->overNo + last->isCompleted() : 1);
@@ -288,7 +288,7 @@ struct Step {
   static constexpr auto savedAnew = "decisions";
 };
 
-/// Moves `progress` on to the match as it is now.
+/// Collects what has happened since `progress`, and moves `progress` on to now.
 Step stepFrom(SavedMatch::Progress& progress, const std::vector<std::string>& summary) {
   Match& match = *Match::mmd;
   Step step{summary, match.currentInnings->inningIndex, deliveriesAfter(progress.balls)};
@@ -315,7 +315,7 @@ std::string textOf(Step step) {
 
 /// The first record of a file; later steps are added to its own.
 struct Base {
-  /// Of the game that wrote it.
+  /// The version of the game that wrote the file.
   std::string version{BuildSettings::get().appVersion};
   std::string shape = SaveArchive::shape();
   std::string setUp;
@@ -328,7 +328,7 @@ void baseRecord(SaveArchive& archive, Base& base) {
   SAVED(archive, base.setUp, base.all);
 }
 
-/// Moves `progress` on likewise, from nothing.
+/// The first record of a new file, with the whole match so far. Sets `progress` to now.
 std::string newBase(SavedMatch::Progress& progress, const std::vector<std::string>& summary) {
   SaveArchive match, archive;
   setUp(match, *Match::mmd);
@@ -338,8 +338,8 @@ std::string newBase(SavedMatch::Progress& progress, const std::vector<std::strin
   return archive.take();
 }
 
-/// Adds up the records of a file. Throws where one of them makes no sense, and leaves the version if that could be
-/// read.
+/// Adds up the records of a file in `base`. Throws if one of them makes no sense; `base.version` is then set if that
+/// could be read.
 void read(const std::vector<std::string>& records, Base& base) {
   SaveArchive first(records.at(0));
   baseRecord(first, base);

@@ -14,20 +14,20 @@ class SavedMatch {
  public:
   /// What a menu needs to know of a save.
   struct Label {
-    /// Of the game that wrote it.
+    /// The version of the game that wrote the save.
     std::string version;
     /// Empty where this game cannot make sense of the file.
     std::vector<std::string> summary;
   };
-  /// None where no match is kept under the key.
+  /// Reads the label of a save; none if no match is kept under `key`.
   static std::optional<Label> labelOf(std::string_view key);
-  /// Sides, rules and ground. Throws where the file holds no match.
+  /// Restores sides, rules and ground. Throws if the file holds no match.
   static void restoreSetUp(std::string_view key);
   static void remove(std::string_view key);
-  /// False where there is none, or one under the new key.
+  /// False if there is no save under `key`, or already one under `newKey`.
   static bool rename(std::string_view key, std::string_view newKey);
 
-  /// Opens the file to go on with what it holds.
+  /// Opens the file, to continue after what it holds.
   explicit SavedMatch(std::string_view key);
 
   const std::string key;
@@ -35,11 +35,11 @@ class SavedMatch {
   /// Adds what has happened since the last call that the disk accepted.
   void write(const std::vector<std::string>& summary);
   /// Adds what the player has decided since: his field, a declaration. The match itself stays as the last call of
-  /// `write` had it, for a resumed one goes on from the moment before its last ball was counted.
+  /// `write` had it, because a resumed match continues from the moment before its last ball was counted.
   void writeDecisions();
-  /// Innings and figures. The players must stand on the field.
+  /// Restores innings and figures. The players must stand on the field.
   void restorePlay();
-  /// It is of no use after this.
+  /// Deletes the file. This object is of no use afterwards.
   void erase() { log_.erase(); }
 
   /// How much of the match a file holds.
@@ -48,7 +48,7 @@ class SavedMatch {
     std::size_t balls = 0;
     /// The figures of each of the 22 players, as they were written.
     std::array<std::string, 22> players;
-    /// Of the last record.
+    // As the last record has them.
     std::vector<std::string> summary;
     std::string stand;
   };

@@ -48,7 +48,7 @@ std::shared_ptr<Team> makeSide(const std::vector<std::string>& names, PlayerGOho
   return team;
 }
 
-/// The parts that are not blank.
+/// Splits a text, and leaves out the parts that are blank.
 std::vector<std::string> split(std::string_view text, std::string_view at) {
   auto parts = engine::text::split(text, at);
   for (std::string& part : parts) part = engine::text::trimmed(part);
@@ -63,7 +63,7 @@ Player& find(const Team& side, std::string_view name) {
   return **found;
 }
 
-/// "India: Wadhwa, Grover"
+/// Reads a side from a line such as "India: Wadhwa, Grover": its name, then its players.
 std::vector<std::string> readSide(std::string_view line) {
   const auto parts = split(line, ":");
   if (parts.size() != 2) refuse("a side is written as \"India: Wadhwa, Grover, ...\"");
@@ -72,7 +72,7 @@ std::vector<std::string> readSide(std::string_view line) {
   return names;
 }
 
-/// "20 overs"
+/// Reads the length of a match from a line such as "20 overs".
 int readOvers(std::string_view line) {
   const int overs = engine::text::toInt(line.substr(0, line.find(' '))).value_or(0);
   if (overs < 1) refuse("a match begins with its length, as \"20 overs\"");
@@ -93,18 +93,19 @@ std::shared_ptr<BallChar> recordOf(const WrittenBall& written, const Innings& no
   return ball;
 }
 
-/// He takes a free place, else the striker's, unless that is the one who stays.
+/// Sends a batsman in: to a free place, otherwise to the striker's, or to the runner's if the striker is `staying`.
 void comeIn(Team& side, const Player& batsman, const Player* staying) {
   if (batsman.data->isOut()) refuse(fmt::format("{} is out", batsman.data->info->name));
   if (std::ranges::count(side.batsmen(), &batsman)) return;
   const bool asRunner = side.currentBatsman && (!side.runner || side.currentBatsman.get() == staying);
-  // Who retires is not among the next to come in; an opener who is replaced before the first ball is.
+  // A batsman who retires is not among the next to come in; an opener who is replaced before the first ball is.
   if (Player* leaving = asRunner ? side.runner : side.currentBatsman)
     leaving->SetPlayerRole(inPlay().overManager->lastBall ? PlayerRole::fielder : PlayerRole::unassigned);
   asRunner ? side.assignRunnerRole(batsman.data->info) : side.assignBatsmanRole(batsman.data->info);
 }
 
-/// Those who are named stand where they are named; the batting order fills what is left, and at last who has retired.
+/// Puts the named batsmen at their ends. Free places are filled from the batting order, and at last by those who have
+/// retired.
 void takeGuard(Innings& now, const Player* striker, const Player* nonStriker) {
   Team& side = *now.battingTeam;
   if (now.wicketsFallen >= 10) refuse(fmt::format("{} are all out", side.fullName));
@@ -161,7 +162,7 @@ ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<
   match.userBatsFirst = true;
   match.yourTeam = makeSide(firstSide, players.yourPlayers);
   match.opponentTeam = makeSide(secondSide, players.oppPlayers);
-  players.object.hide();  // nobody looks
+  players.object.hide();  // nobody looks at this scene
   match.yourTeam->resetAllData();
   match.opponentTeam->resetAllData();
   match.buildInnings();
@@ -184,7 +185,7 @@ void ScoreBook::startInnings(int number) {
   wasMiscounted_ = false;
 }
 
-/// "Mallory to Grover, Mahajan: 0 1 4"
+/// Scores a line such as "Mallory to Grover, Mahajan: 0 1 4".
 void ScoreBook::bowlLine(std::string_view line) {
   const auto parts = split(line, ":");
   const auto who = split(parts.empty() ? "" : parts[0], " to ");
@@ -217,7 +218,7 @@ void ScoreBook::bowl(std::string_view bowlerName, std::string_view text, std::st
   }
 }
 
-/// A single ball more by the same bowler is a seventh.
+/// True if these balls begin a new over. A single ball more by the same bowler is a seventh of the old one.
 bool ScoreBook::beginsOver(const Player& bowler, int legalBalls) const {
   if (&bowler == innings().bowlingTeam->currentBowler.get()) return ballsOfOver_ >= 6 && legalBalls > 1;
   return ballsOfOver_ >= 6 || (ballsOfOver_ > 0 && ballsOfOver_ + legalBalls > 6);

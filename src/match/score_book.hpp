@@ -36,18 +36,18 @@ class ScoreBook {
   /// The cards of all innings. Throws, with the number of the line, where something cannot be scored.
   static std::string score(std::string_view text);
 
-  /// Sets up a scene of its own. The first name of a side is its own.
+  /// Opens a scene of its own. The first name in each list is that of the side, the others are its players.
   ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<std::string> secondSide);
 
   void startInnings(int number);
-  /// Where no batsman is named, the one whose turn it is faces.
+  /// Scores balls that are written as in `WrittenBall`. If no batsman is named, the one whose turn it is faces.
   void bowl(std::string_view bowler, std::string_view balls, std::string_view striker = {},
             std::string_view nonStriker = {});
   const Innings& innings() const;
-  /// Of the innings in play.
+  /// The scorecard of the innings in play.
   std::string card() const;
 
-  /// The next ball of an innings. Who is out is marked so.
+  /// Reads a written ball as the next one of `innings`. If a batsman is out, he is marked so.
   static std::shared_ptr<Kova::Core::Common::BallChar> read(std::string_view ball, const Innings& innings);
 
  private:
@@ -55,7 +55,7 @@ class ScoreBook {
   bool beginsOver(const Player& bowler, int legalBalls) const;
   void callOver();
 
-  /// Legal ones since the umpire called the last over.
+  /// Legal balls since the umpire called the last over.
   int ballsOfOver_ = 0;
   bool wasMiscounted_ = false;
 };

@@ -28,7 +28,7 @@ std::string dismissal(const BallChar& ball) {
 std::string batsmanLine(const Player& player, const Innings& innings) {
   const auto figures = player.data->getData(innings.inningIndex);
   if (!figures) return "";
-  // Who stands at the crease is known of a side's latest innings only.
+  // Who stands at the crease is known only for a side's latest innings.
   const bool isLatest = figures == player.data->currentData;
   const bool isIn = isLatest && std::ranges::count(innings.battingTeam->batsmen(), &player) > 0;
   const auto& lastBall = figures->isOut ? figures->deliveryWhichGotUOut : nullptr;
@@ -45,7 +45,7 @@ std::string bowlerLine(const PlayerData& bowler, const Innings& innings) {
                      figures.wicketsTaken);
 }
 
-/// What the overs tell, read from the first ball to the last.
+/// Extras, fall of wickets, runs by over and bowlers of an innings, read from its first ball to the last.
 struct Course {
   int wides = 0, noBalls = 0;
   std::vector<std::string> falls;

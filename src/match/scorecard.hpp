@@ -6,5 +6,5 @@ class Innings;
 
 /// The card of an innings as newspapers print it.
 std::string scorecard(const Innings& innings);
-/// Of all innings of the match.
+/// The cards of all innings of the match.
 std::string scorecards();

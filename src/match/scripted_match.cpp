@@ -23,7 +23,7 @@ ENGINE_COMPONENT(ScriptedMatch)
 
 namespace {
 
-/// One of two hundred balls as they come in real matches. Off a free hit nobody is caught, bowled or leg before.
+/// Draws one of two hundred balls as they come in real matches. Off a free hit nobody is caught, bowled or leg before.
 std::string drawBall(bool isFreeHit) {
   struct Share {
     const char* ball;
@@ -46,7 +46,7 @@ ScriptedMatch& ScriptedMatch::addToScene() {
 
 void ScriptedMatch::update() {
   if (Standstill::isOn()) return;
-  // Where somebody would be asked, the side that batted first does so again.
+  // Ends the toss without asking anybody: `Match::userBatsFirst` stays as it is.
   if (CutScene* toss = TossCutScene::instance;
       toss && CutSceneManager::csm->activeCutScene == toss && !Match::mmd->isWatched)
     toss->cutSceneEnded = true;

@@ -12,7 +12,7 @@ class ScriptedMatch : public engine::Component {
   /// Plays the match whose scene is open.
   static ScriptedMatch& addToScene();
 
-  /// As `WrittenBall` has them; once they are used up, and from the start where there are none, balls are drawn.
+  /// The balls to bowl, as `WrittenBall` has them. Once they are used up, or if there are none, balls are drawn.
   std::vector<std::string> balls;
 
  private:

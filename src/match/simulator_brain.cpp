@@ -33,7 +33,7 @@ void Sampler1D::setKeyValuePairs(std::vector<float> keys, std::vector<float> val
 
 namespace {
 
-/// What comes of a hundred balls where so many runs an over are made, as where they are played.
+/// What comes of a hundred balls at one run rate, as in matches that are played.
 struct Pace {
   std::array<float, 6> balls;  // of `kRuns` each
 

@@ -8,7 +8,7 @@ namespace simulation {
 /// Draws the outcomes of a simulated stretch so that it reaches the planned runs and wickets.
 class SimulatorBrain {
  public:
-  /// That of the latest stretch.
+  /// The plan of the latest stretch.
   static std::optional<SimulatorBrain> sb;
   /// Plans a new stretch.
   static void Set(int runs, int balls, int wicketsToDrop) { sb = SimulatorBrain{runs, balls, wicketsToDrop}; }
@@ -26,11 +26,11 @@ class SimulatorBrain {
   int wicketsFallen = 0;
 };
 
-/// Rates by the overs of a day or match.
+/// Usual runs and wickets an over, by the length of a match in overs; for a Test, by that of a day.
 struct SimulationTargets {
   /// A piecewise linear table.
   struct Sampler1D {
-    /// Rising, and as many as there are values.
+    /// In rising order, one for each of `outputValues`.
     std::vector<float> inputKeys;
     std::vector<float> outputValues;
 
@@ -38,7 +38,7 @@ struct SimulationTargets {
     void setKeyValuePairs(std::vector<float> keys, std::vector<float> values);
   };
 
-  /// Runs an over when the opponent bats.
+  /// Runs an over.
   static const Sampler1D runRateBowlingWRTDayOvers;
   /// Wickets an over.
   static const Sampler1D fowRateWRTDayOvers;

@@ -52,7 +52,7 @@ Team::Players ranked(Team::Players players, std::size_t n, Value value) {
   return players;
 }
 
-/// The player who carries a profile; none for none.
+/// The player who carries the profile `info`; null if there is none.
 Player* playerOf(const Team::Players& players, const std::shared_ptr<PlayerInfo>& info) {
   if (!info) return nullptr;
   const auto isHe = [&](auto& player) { return player->data->info->keyName == info->keyName; };
@@ -93,7 +93,7 @@ Team::Team(Identity identity)
     keeperIndex = identity.defaultKeeperIndex;
   }
 
-  // A club's players play for the club.
+  // The players of a club have no country's badge: they play for the club.
   if (isCountry(teamId)) return;
   for (const auto& info : rosterPlayerInfos) {
     info->teamBadge.clear();
@@ -129,7 +129,7 @@ std::shared_ptr<PlayerInfo> Team::getNextAvailableBatsman() const {
 }
 
 void Team::assignDefaultBattingRoles(int batsmanIndex, int runnerIndex) {
-  // Only the name of the role: a player's body changes when he gets his place.
+  // Sets only the name of the role: a player's body changes when he gets his place.
   for (const auto& player : rosterPlayers) player->data->SetPlayerRole(PlayerRole::unassigned);
   if (rosterPlayers.size() > 1) {
     currentBatsman = engine::at(rosterPlayers, batsmanIndex);
@@ -257,7 +257,8 @@ bool Team::mayBowlNext(const Player& player) const {
   return &player != currentBowler.get() || overs == 0;
 }
 
-/// Where no bowler may, the best of the others helps out.
+/// The next bowler who may bowl, from `place` in the bowling order on. If none may, the best of the other players helps
+/// out.
 Player& Team::bowlerFrom(int place, int oversToFollow) const {
   const auto mayBowl = [this](const auto& player) { return mayBowlNext(*player); };
   Players able = bowlers;
@@ -273,7 +274,7 @@ Player& Team::bowlerFrom(int place, int oversToFollow) const {
   return fits == able.end() ? *able.front() : **fits;
 }
 
-/// The bowlers have overs enough left for the rest of the innings, and nobody two in a row.
+/// True if the bowlers have overs enough left for the rest of the innings, with nobody bowling two in a row.
 bool Team::isRestBowledAfter(const Player& next, int oversToFollow) const {
   int bowled = 0;
   for (const auto& player : bowlers) {

@@ -25,10 +25,10 @@ class Team {
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
   using Players = std::vector<engine::Ref<Player>>;
 
-  /// So many of a roster play; those behind them are in reserve.
+  /// The number of players of a side on the field. Those further down its roster are in reserve.
   static constexpr int kEleven = 11;
 
-  /// Everything that a registry knows of a side.
+  /// All that is needed to make a `Team`.
   struct Identity {
     std::string teamId;
     std::string teamType;
@@ -44,7 +44,7 @@ class Team {
     int matches = 0;
     std::map<std::string, Kova::Core::Common::ModelLookConfig> jerseyConfig;
     std::string displayName;
-    /// `defaultKeeperIndex` stands in where nobody of the squad is a keeper by trade.
+    // The player who keeps wicket if nobody of the squad is a keeper by trade.
     bool setDefaultKeeper = false;
     int defaultKeeperIndex = 0;
   };
@@ -100,7 +100,7 @@ class Team {
   engine::Ref<Innings> battingInnings2;
   engine::Ref<Innings> bowlingInnings2;
 
-  /// Striker and non-striker. A place is empty between a wicket and the next batsman.
+  /// The striker and the non-striker; only one of them between a wicket and the next batsman.
   std::vector<Player*> batsmen() const;
 
   // Lookups; none where nothing matches.
@@ -112,34 +112,36 @@ class Team {
   std::shared_ptr<PlayerInfo> getPlayerInfoFromShortName(std::string_view shortName) const;
   std::shared_ptr<PlayerInfo> getNextAvailableBatsman() const;
 
-  // An innings starts.
+  // Called when an innings starts.
   void assignDefaultBattingRoles(int batsmanIndex, int runnerIndex);
-  /// So many of the order, besides the two at the crease, were out before play begins.
+  /// Marks this many players of the batting order as out, besides the two at the crease: they were out before play
+  /// begins.
   void dismissBefore(int wickets);
   void assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver);
   void assignBatsmanRole(const std::shared_ptr<PlayerInfo>& batsmanInfo);
   void assignRunnerRole(const std::shared_ptr<PlayerInfo>& runnerInfo);
 
-  // A delivery is scored, after the scorer took it: batsman first.
+  // Add a delivery to the figures of the players, once the scorer has counted it. Call `updateBatsman` first.
   void updateBatsman(const std::shared_ptr<BallChar>& bc);
   void updateBowler(const std::shared_ptr<BallChar>& bc, OverManagement& om);
 
-  // A new over. The first goes on from the place in the mode's rotation to one who may bowl, the second follows
-  // somebody's choice.
+  // Give a new over to a bowler: to the next one in the mode's rotation who may bowl, or to `player`, whom somebody has
+  // chosen.
   void changeToNextBowler(const std::shared_ptr<Over>& currentOver);
   void changeToNextBowler(const std::shared_ptr<Over>& currentOver, Player& player);
-  /// Not the keeper, nobody who has used up his overs, and nobody twice in a row.
+  /// True if `player` may bowl the next over: not the keeper, nobody who has used up his overs, and nobody twice in a
+  /// row.
   bool mayBowlNext(const Player& player) const;
   void exchangeBowlerFielder(const std::shared_ptr<Over>& currentOver, Player* bowler, Player& fielder);
   Player* getNewSubstituteBowler();
 
-  /// Leaves all as it is: an innings links itself to its sides when it is made.
+  /// Does nothing: an innings links itself to its sides when it is made.
   void setInnings() {}
   void resetAllData();
-  /// To the figures of the side's second innings in a Test.
+  /// Gives all players their figures of the side's second innings in a Test.
   void shiftTo3rdInningDataAllPlayers();
 
-  // Over the side's batting innings.
+  // Totals over the side's batting innings.
   int getTotalRunsScoredInAllInnings() const;
   int getTotalWicketsFallenInAllInnings() const;
   int getReAssimilatedTotalRunsScoredInAllInnings() const;
@@ -151,10 +153,10 @@ class Team {
   };
   Aggregates getAggregatesInAllInnings() const;
 
-  /// By runs scored, and by runs given, most first. The first `n` places are sorted.
+  // The players by runs scored, or by runs given, most first. Only the first `n` places are sorted.
   Players getFirstNSortedBatsman(int n) const;
   Players getFirstNSortedBowler(int n) const;
-  /// By legal balls bowled, most first.
+  /// The bowlers by legal balls bowled, most first.
   Players getOrderedBowlerStats() const;
   Player* getMoM() const;
   int getNoOf50s() const;

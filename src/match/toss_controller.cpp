@@ -43,17 +43,17 @@ namespace {
 
 /// Seconds in which the captain may call.
 constexpr float kCallWindow = 4.62f;
-/// For which a realtime player reads what the other has chosen.
+/// Seconds for which a realtime player reads what the other has chosen.
 constexpr float kReading = 2;
 
 bool isRealtime() { return peer().isThere(); }
 bool isCardMatch() { return PlayedMode::ofMatch().play().hasRival; }
-/// In a realtime match player 1 calls, and draws the winner.
+/// True for player 1 of a realtime match, who calls, and whose device draws the winner.
 bool isPlayerOne() { return isRealtime() && peer().number() == 1; }
 std::string fullNameOf(const std::shared_ptr<Team>& team) { return upper(team->fullName); }
 void goOn() { engine::time::setScale(GameUtility::NormalTimeScale()); }
 
-/// A little larger than life: it must be seen in the air.
+/// The coin, a little larger than life, since it must be seen in the air.
 [[maybe_unused]] const bool registeredCoin = [] {
   engine::registerMesh("coin", [] {
     auto mesh = std::make_shared<engine::Mesh>("coin");
@@ -114,7 +114,7 @@ void Toss_Controller::prepareToShow() {
   mpOppImageBg.colour = isRealtime() ? hub.mpOppoTeamBgColor : engine::ui::kWhite;
   yourTeamStats.set(yours->rank, yours->wins, yours->losses, yours->matches);
   oppTeamStats.set(theirs->rank, theirs->wins, theirs->losses, theirs->matches);
-  const bool areCounted = yours->matches > 0 || theirs->matches > 0;  // nobody counts those of sides of cards
+  const bool areCounted = yours->matches > 0 || theirs->matches > 0;  // the matches of card sides are not counted
   for (const char* row : {"yourTeamStats", "oppTeamStats"}) anchor(row).setShown(areCounted);
   widget<Widget>("sides").size.y = areCounted ? 112 : 86;
 
@@ -187,7 +187,7 @@ Routine Toss_Controller::toss() {
   Coin.hide();
 }
 
-/// While it flies, who has not called yet is called for.
+/// Throws the coin. If nobody has called yet, a call is drawn while it flies.
 Routine Toss_Controller::throwCoin() {
   holdCoin(CoinHolder, {});
   CoinAnimator->setEnabled(true);
@@ -202,7 +202,7 @@ Routine Toss_Controller::throwCoin() {
   co_await seconds(2);
 }
 
-/// The one that fits the call and the winner.
+/// Shows the face of the coin that fits the call and the winner.
 void Toss_Controller::showFace() {
   const bool calledRight = tossWon != opponentCalls();
   coinFaceText.text = headSelected == calledRight ? "HEADS" : "TAILS";
@@ -278,7 +278,7 @@ void Toss_Controller::showBattingBowlingSelection() {
     letComputerChoose();
   }
   const bool batFirst = match().userBatsFirst;
-  const bool isSettled = !tossWon && opponentCalls();  // else he may change it for a video
+  const bool isSettled = !tossWon && opponentCalls();  // otherwise the user may change it for a video
   if (isSettled) {
     (batFirst ? oppoBowlBtn : oppoBatBtn).show();
     choose(batFirst);
@@ -289,7 +289,7 @@ void Toss_Controller::showBattingBowlingSelection() {
   if (isSettled || match().isWatched) run(goOnByItself(isSettled));
 }
 
-/// Nobody is asked: it is read, and then play goes on.
+/// Goes on after a moment in which the result can be read, because nobody is asked.
 Routine Toss_Controller::goOnByItself(bool isSettled) {
   co_await engine::realSeconds(isSettled ? 1 : 2.5f);
   if (isSettled)
@@ -312,7 +312,7 @@ void Toss_Controller::tellChoice(const std::string& winner) {
   LoseText.text = winner + " HAS WON THE TOSS AND ELECTED TO " + (match().userBatsFirst ? "BOWL " : "BAT ") + "FIRST";
 }
 
-/// A video may outlast the toss, and fingers tap twice.
+/// True once the toss is settled. A video may outlast it, and fingers tap twice.
 bool Toss_Controller::isChosen() const {
   const TossCutScene& scene = *TossCutScene::instance;
   return ending || scene.cutSceneEnded || scene.isEndedHere();
@@ -418,5 +418,5 @@ Routine Toss_Controller::waitForOpponent() {
   choose(batFirst);
 }
 
-/// What this device has said may be lost.
+/// Tells the other device of the toss once more, because the first message may be lost.
 void Toss_Controller::OnMPReconnect() { peer().tellToss(told); }

@@ -29,16 +29,16 @@ class Toss_Controller : public engine::Single<Toss_Controller> {
  public:
   /// This device's side has won.
   bool tossWon = false;
-  /// The call is made, and it is heads.
+  // Whether the call is made, and whether it is heads.
   bool SelectedBtn = false;
   bool headSelected = false;
 
   void prepareToShow();
 
-  // On the buttons.
+  // Called by the buttons.
   void headBtn();
   void TailBtn();
-  /// Somebody has called.
+  /// Called with heads and with tails: in a tutorial the user then loses the toss.
   void performToss();
   void selectBattingBtn() { choose(true); }
   void selectBowlingBtn() { choose(false); }
@@ -48,7 +48,7 @@ class Toss_Controller : public engine::Single<Toss_Controller> {
   void WatchAdsToBatOrBowlButton();
 
   void OnMPReconnect();
-  /// Everybody has seen who has won.
+  /// True once the screen shows who has won.
   bool isDecided() const { return tossWonScreen.isShown() || tossLostScreen.isShown(); }
 
  private:
@@ -88,10 +88,10 @@ class Toss_Controller : public engine::Single<Toss_Controller> {
   void finish();
   engine::RoutineHandle ending;
 
-  // Of a realtime match.
+  // For a realtime match.
   engine::Routine allOnline();
   engine::Routine agreeOnWinner();
-  Peer::Toss told;
+  Peer::Toss told;  // what this device has said so far
   std::string opponentName, yourName;
 
   int randomToss = 0;

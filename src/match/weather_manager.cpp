@@ -60,7 +60,7 @@ float share(int matchOvers, int overs, int balls, int wicketsLost) {
   return 100 * resources(overs * ballsPerOver + balls, wicketsLost) / resources(matchOvers * ballsPerOver, 0);
 }
 
-/// By the ball that the scorer has just taken; the innings has not counted its wicket yet.
+/// True if the scorer's last ball has decided the innings. The innings itself has not counted that ball's wicket yet.
 bool isDecided(const Innings& innings) {
   const Match& match = *Match::mmd;
   const OverManagement& scorer = *innings.overManager;
@@ -102,7 +102,7 @@ void WeatherManager::WeatherOccurence() {
   const Match& match = *Match::mmd;
   engine::Random& random = engine::matchRandom();
   const int overs = match.noOfOvers;
-  constexpr int kShortest = 5;  // of those that are worth interrupting
+  constexpr int kShortest = 5;  // overs of an innings that is worth interrupting
   if (overs < kShortest) return;
   if (random.value() * 100 > match.weatherProbability) return;
 
@@ -127,7 +127,7 @@ void WeatherManager::WeatherOccurence() {
   reducedOversDLS = std::clamp(random.range(overs / 5, rounded(length / 2.5f)), 1, most);
 }
 
-/// The over in play is the one that the rain has chosen, and there is still something to interrupt.
+/// True if the over in play is the one that the rain has chosen, and there is still something to interrupt.
 bool WeatherManager::isRainsOver() const {
   const Match& match = *Match::mmd;
   const Innings& innings = *match.currentInnings;

@@ -25,7 +25,7 @@ class WeatherManager : public engine::Single<WeatherManager> {
   struct WeatherDisturbance {
     bool firstInningOccurrence = false;
     DisturbanceScenario scenario = DisturbanceScenario::firstCutShort;
-    /// Overs that are complete when it comes, and legal balls of the next one, the sixth counting as 0.
+    // Overs that are complete when the rain comes, and legal balls of the next one, the sixth counting as 0.
     int occurrenceOver = 0;
     int occurrenceBall = 0;
     FIELDS(firstInningOccurrence, scenario, occurrenceOver, occurrenceBall)
@@ -37,7 +37,7 @@ class WeatherManager : public engine::Single<WeatherManager> {
   /// Overs to be lost.
   int reducedOversDLS = 0;
 
-  // What came of it.
+  // What the interruption has led to.
   /// Resources of the sides batting first and second, in percent.
   float r1 = 100, r2 = 0;
   /// The revised target.
@@ -45,21 +45,21 @@ class WeatherManager : public engine::Single<WeatherManager> {
   /// The player has not read yet what has become of the match; a resumed one tells him again.
   bool isAnnouncing = false;
 
-  /// When an innings starts, but not when it is resumed: plans rain, or revises the target after a shortened first
-  /// innings.
+  /// Called when an innings starts, but not when it is resumed: plans rain, or revises the target after a shortened
+  /// first innings.
   void CallWeatherSystem();
-  /// After every played delivery, before the next over is opened: lets it rain at the planned ball.
+  /// Called after every played delivery, before the next over is opened: lets it rain at the planned ball.
   void BallUpdate();
   /// Lets it rain at any ball of the planned over.
   void OverUpdate();
 
-  /// The planned rain falls now.
+  /// Lets the planned rain fall now: shortens the match, and revises the target.
   void InitDLSScenario();
   /// Drives the players off, and says what becomes of the match.
   void announce();
   void announcementIsRead();
-  /// A chase of `maxOvers` ends after `reducedOvers`, unless `availableOvers` says otherwise; the side is given
-  /// `resourcesAvailable` back.
+  /// Revises the target of a chase of `maxOvers` that ends after `reducedOvers`, or after `availableOvers` if they are
+  /// given. The side gets `resourcesAvailable`, in percent, back.
   void CalculateTargetScore(int wicketsFallen, int maxOvers, int reducedOvers, float resourcesAvailable = 0,
                             int availableOvers = 0);
   /// The target that is fair when the first side had other resources than the second, both in percent.

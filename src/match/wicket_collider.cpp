@@ -83,7 +83,7 @@ void WicketCollider::touch() {
   _switchToUmpire_instance = run(_switchToUmpire(), engine::WhenHidden::goesOn);
 }
 
-/// Also off a no-ball or free hit, which cost no wicket.
+/// Breaks the striker's stumps. That is no wicket off a no-ball or free hit.
 void WicketCollider::bowl() {
   const Innings& innings = *Innings::instance;
   const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
@@ -125,7 +125,7 @@ void WicketCollider::bowl() {
 }
 
 engine::Routine WicketCollider::_switchToUmpire() {
-  // Most of its way ends here; the stumps turn it up and aside.
+  // The stumps take most of the ball's way forwards, and turn it up and aside.
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   ball.moveUsingBallPath = false;
   const auto& ability = BowlerManager::bm->currentBowler->data->info->bowlerAbility;

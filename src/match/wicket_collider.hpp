@@ -12,7 +12,7 @@ class WicketCollider : public engine::Single<WicketCollider> {
  public:
   static inline engine::Ref<WicketCollider>& wcl = instance;
 
-  /// At the striker's end, and at the bowler's.
+  // The stumps at the striker's end, and those at the bowler's.
   engine::Ref<engine::Animator> wickets;
   engine::Ref<engine::Animator> bowlerWickets;
   engine::Ref<GlowingWicket> glw;
@@ -22,10 +22,10 @@ class WicketCollider : public engine::Single<WicketCollider> {
   bool runningCollisionCode = false;
 
   void collisionCode(engine::Collider& c);
-  /// In a realtime match the other device saw it.
+  /// Bowls the striker in a realtime match, because the other device has seen it.
   void GetBowled();
   void resetWickets();
-  /// The keeper breaks these stumps.
+  /// Called when the keeper breaks these stumps.
   void collisionFromStumping(engine::Collider& c);
 
  private:

@@ -26,7 +26,7 @@ struct WrittenBall {
 
   bool isWide = false;
   bool isNoBall = false;
-  /// All but the one for a wide or no-ball.
+  /// All runs but the one for a wide or no-ball.
   int runs = 0;
   int penaltyRuns = 0;
   bool isBoundary = false;

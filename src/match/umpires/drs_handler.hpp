@@ -16,7 +16,7 @@ using Kova::Core::Common::BallChar;
 
 enum class DRSSituation : int { LBW, SNICK };
 
-/// What the third umpire finds, one after the other.
+/// What the third umpire finds about leg before wicket, in this order.
 struct LBWParams {
   bool isPitchedInLine = false;
   bool isImpactInLine = false;
@@ -56,7 +56,7 @@ class DRSHandler {
   bool isOutByUmpire = false;
   bool isFinalDecisionOut = false;
   bool isUmpireDecisionCorrect = false;
-  /// The side keeps its review.
+  /// The review has changed the umpire's decision: the side keeps its review.
   bool isDecisionTurnedOver = false;
   LBWParams lBWParams;
 

@@ -38,7 +38,7 @@ using Kova::Core::Common::OUT_TYPE;
 
 // --- The ball
 
-/// Where the delivery pitched, and where it would have met the stumps.
+/// Judges where the delivery pitched, and where it would have met the stumps.
 void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
   const float left = places().leftStumpPosition.position().x;
   const float right = places().rightStumpPosition.position().x;
@@ -62,13 +62,13 @@ void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
 
 namespace {
 
-/// Whom the ball bowls off his pads is out already.
+/// True if the fielders appeal for leg before wicket. A batsman whom the ball bowls off his pads is out already.
 bool isAppealed(const BallChar& ball) {
   const bool isOutOtherwise = ball.isWicket && ball.outType != OUT_TYPE::LBW;
   return ball.isHitByLeg && !isOutOtherwise && !ball.isNoBall && !ball.isFreeHit;
 }
 
-/// Now and then he is wrong, unless the ball would have missed by far.
+/// Draws whether the umpire is right. Now and then he is wrong, unless the ball would have missed by far.
 bool drawIsUmpireRight() {
   const float luck = engine::matchRandom().value();
   const vec3 atStumps = ball().ballPositionNearStumps;
@@ -111,12 +111,12 @@ Routine Ruling::legBefore() {
   else if (umpire.isLBWOut)
     giveOutLegBefore();
   umpire.isLbwOrDrs = false;
-  SFXManager::instance->PlaySFX(SFXManager::instance->reviewWaitStopEvent);  // also of a review that showed nothing
+  SFXManager::instance->PlaySFX(SFXManager::instance->reviewWaitStopEvent);  // also if the review has shown nothing
 }
 
 namespace {
 
-/// Fielders believe in a review only where the ball was about to hit the stumps, and had not come from outside leg.
+/// True if the fielders believe in a review: the ball was about to hit the stumps, and had not come from outside leg.
 bool looksOut(const BallChar& delivery) {
   constexpr float kSeen = 0.03f;  // metres that they can be wrong by
   const float toLeg = striker().data->info->isRightHanded ? 1.0f : -1.0f;
@@ -132,7 +132,7 @@ bool computerAsks(const BallChar& delivery, bool isOut) {
 
 }  // namespace
 
-/// To the side that the ruling went against. The computer's side gathers only where it will ask.
+/// Offers a review to the side that the ruling went against. The computer's side gathers only if it will ask for one.
 Routine Ruling::offerReview() {
   const bool out = umpire.isLBWOut;
   const CutSceneCode code = out ? CutSceneCode::DRBT : CutSceneCode::DRBL;

@@ -25,11 +25,11 @@ ENGINE_COMPONENT(LegUmpire)
 
 namespace {
 
-// Of the camera before him, by the striker's hand.
+// The place and the direction of the camera before the umpire, by the striker's hand.
 constexpr vec3 camPosRightHand{15.725f, 1.593f, 9.5f}, camPosLeftHand{-15.725f, 1.593f, 9.071f};
 constexpr vec3 camRotationRightHand{0, 78, 0}, camRotationLeftHand{0, -99, 0};
 
-/// Null between a wicket and the next batsman.
+/// The striker; null between a wicket and the next batsman.
 const Player* currentStriker() { return Match::mmd->currentInnings->battingTeam->currentBatsman; }
 
 const engine::Object& placeFor(bool rightHanded) {

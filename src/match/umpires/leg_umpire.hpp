@@ -13,7 +13,7 @@ class LegUmpire : public engine::Single<LegUmpire> {
 
   engine::Ref<engine::Animator> leg_Animator;
 
-  /// To his place by the striker's hand, and his camera before him.
+  /// Moves the umpire to his place, which depends on the striker's batting hand, and his camera before him.
   void UpdateLegUmpirePosition();
   void moveUmpireOutOfStadium();
   void ChangeUmpireTextureOnOverComplete();
@@ -22,7 +22,7 @@ class LegUmpire : public engine::Single<LegUmpire> {
   void PlayDecision(int decision);
   void AlertLegUmpireAnimation();
   void IdleLegUmpireAnimation();
-  /// A step out of the way of a ball that was hit at him.
+  /// Moves the umpire a step out of the way of a ball that was hit at him.
   void LegUmpireMovementIfBallComeToward();
 
  private:

@@ -24,11 +24,11 @@ class Ruling {
   /// In a realtime match the two records are copies of each other: the first is shown, the second is scored.
   Ruling(Umpire& umpire, Delivery shown, Delivery scored);
 
-  /// From the end of play to the moment at which the next ball may begin.
+  /// Plays the whole ruling, from the end of play to the moment at which the next ball may begin.
   engine::Routine run();
 
  private:
-  // In this order.
+  // The steps of `run`, in this order.
   engine::Routine droppedCatch();
   engine::Routine boundary();
   engine::Routine runOutTurnedDown();
@@ -54,7 +54,7 @@ class Ruling {
   engine::Routine react(float length, std::function<void()> reaction);
   engine::Routine show(CutSceneCode cutscene);
   engine::Routine hawkEye();
-  /// On the score bar, once it is known to all.
+  /// Shows the new score on the score bar.
   void showScore() const;
 
   // In leg_before.cpp.
@@ -66,7 +66,7 @@ class Ruling {
   void giveOutLegBefore();
   void withdrawWicket();
 
-  // A fifty or a hundred that is still to be celebrated.
+  // True for a fifty or a hundred that is still to be celebrated.
   bool isPlayer_HalfCentury(const Player* player) const;
   bool isPlayer_Century(const Player* player) const;
   bool isBatsmanOrRunner_CenturyOrHalfCentury() const;
@@ -84,11 +84,11 @@ class Ruling {
   Match& match;
   const std::shared_ptr<Innings> innings;
   const Delivery bc, scored, previous;
-  const bool hasSignals;  // else each is a short overlay
+  const bool hasSignals;  // signals are cutscenes; otherwise each is a short overlay
   bool ShowTransition = false;
-  // As they stand after the delivery was scored.
+  // The batsmen at the crease after the delivery was scored.
   Player* currentBatsman = nullptr;
   Player* runner = nullptr;
-  /// Whose fifty or hundred this delivery brought, until it has been celebrated.
+  /// Players who have reached fifty or a hundred with this delivery, until that has been celebrated.
   std::vector<Player*> honoured;
 };

@@ -16,7 +16,7 @@ struct UmpDecisions {
   static constexpr int DRS_TURN_NOT_OUT = 8;
   static constexpr int DRS_NO_CHANGE = 9;
   static constexpr int DRS_NO_CHANGE_NOT_OUT = -9;
-  // He asks the third umpire.
+  // The umpire asks the third umpire.
   static constexpr int DRS_THIRD_UMPIRE = 10;
   static constexpr int THIRD_UMPIRE = 11;
   static constexpr int LEG_UMPIRE_OUT = 101;

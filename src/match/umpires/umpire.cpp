@@ -29,7 +29,7 @@
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 
-// Starts before all that read the match.
+// Starts before everything that reads the match, because the umpire restores a saved one.
 ENGINE_COMPONENT(Umpire, order(-200))
 
 void Umpire::wake() { animator = object.getBelow<engine::Animator>(); }
@@ -114,7 +114,7 @@ void Umpire::endSixDistanceMeter() {
 engine::Routine Umpire::SixDistanceMeter() {
   sixDistance = 0;
   const auto& bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler->data->info->bowlerAbility;
-  if (bowler && !peer().isThere()) {  // until the replay shows the hit: between two players there is none
+  if (bowler && !peer().isThere()) {  // waits until the replay shows the hit; a realtime match has none
     if (bowler->isMediumPaceBowler) co_await engine::seconds(2);
     if (bowler->isFastBowler) co_await engine::seconds(4);
     if (bowler->isSpinBowler) co_await engine::seconds(5);

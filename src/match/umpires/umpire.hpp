@@ -37,7 +37,7 @@ class Umpire : public engine::Single<Umpire> {
   bool startedCouritine = false;
   /// The ruling has ended: the next frame hands the innings back.
   bool changeState = false;
-  /// He is back at his place after this delivery.
+  /// The umpire is back at his place after this delivery.
   bool onlyCallOnce = false;
   /// A catch was dropped on this delivery.
   bool catchDroped = false;
@@ -48,24 +48,24 @@ class Umpire : public engine::Single<Umpire> {
   bool forceInningOrMatchEnd = false;
 
   // Leg before wicket, and its review.
-  /// The ruling on the field.
+  /// The umpire on the field has given the batsman out, leg before wicket.
   bool isLBWOut = false;
   /// A review is under way: its replay can't be skipped and shows the path of the ball.
   bool isLbwOrDrs = false;
-  /// It belongs to the computer's side.
+  /// The review belongs to the computer's side.
   bool isAIdrs = false;
-  /// The side asked for it.
+  /// The side has asked for the review.
   bool isDRSEnable = false;
   DRS::DRSHandler drsAI, drsUser;
   DRSSystem drs;
-  /// Seconds that stand for a signal where none is shown.
+  /// Seconds to wait in place of a signal that is not shown.
   float transitionTime = 0.8f;
 
-  // Each frame of the innings' umpire state: rules on the delivery once, then hands the innings back.
+  // Called in each frame of the innings' umpire state: rules on the delivery once, then hands the innings back.
   void UmpireUpdate();
-  /// The one that the ruling on the field went against.
+  /// The side that the ruling on the field went against.
   const Team& reviewingSide() const;
-  /// Its account. Where the computer plays both sides, each still has its own.
+  /// The account of the side whose review it is. Where the computer plays both sides, each still has its own.
   DRS::DRSHandler& review();
   /// The user wants this delivery's ruling reviewed.
   void UserReview();
@@ -75,12 +75,12 @@ class Umpire : public engine::Single<Umpire> {
   void DecreaseConfidenceMeter();
   /// Counts the length of a six up on the screen.
   engine::Routine SixDistanceMeter();
-  /// Before the next ball, the winners or the next pair of batsmen.
+  /// Hides the meter, before the next ball, the winners or the next pair of batsmen are shown.
   void endSixDistanceMeter();
   engine::RoutineHandle sixMeter;
 
   // Signals, by the numbers of `UmpDecisions`.
-  /// False where it is no cutscene but a short overlay.
+  /// Signals a decision. False if that is no cutscene but only a short overlay.
   bool AddUmpCutScene(int decision);
   bool isUmpireAnimDone();
   void DisableUmpireCam();
@@ -92,7 +92,7 @@ class Umpire : public engine::Single<Umpire> {
   void StopUmpireCoroutine();
   void goToPosition();
   void makeUmpireIdleOrReady();
-  /// Back from the last signal, and his cameras off.
+  /// Ends the movement of the last signal, and turns the umpires' cameras off.
   void ressetUmpireAnimGOPos();
   void ResetUmpireWaitingTrigger();
   void moveUmpireOutOfStadium();
@@ -105,18 +105,18 @@ class Umpire : public engine::Single<Umpire> {
   // The end of innings and match.
   bool checkIfMatchSummary(const Innings& endInnings) const;
   bool checkInningComplete(const Innings& endInnings) const;
-  /// Of a match of limited overs: it is over once this ball is scored.
+  /// True if a match of limited overs is over once this ball is scored.
   bool endsMatch(const Innings& innings, const Kova::Core::Common::BallChar& ball) const;
-  /// Of a Test.
+  /// True if the last day of a Test is over.
   bool isLastDayOver(const Innings& innings) const;
-  /// A Test whose last day is over, unless one side has won it by then.
+  /// True for a Test whose last day is over, unless one side has won it by then.
   bool isDrawn(const Innings& innings) const;
-  /// Either of them, for the current innings.
+  /// True if the current innings is complete, or the match over.
   bool checkIfInningOrMatchSummary() const;
   void UmpireMatchSummaryOrInningSummaryChecksAndShow();
-  /// An innings starts. One that is resumed keeps the wickets that the user has earned.
+  /// Called when an innings starts. A resumed innings keeps the wickets that the user has earned.
   void resetUmpireBools(bool resume);
-  /// Both sides may ask for a review as often as this in the innings.
+  /// Gives both sides their reviews for the innings.
   void startReviews(int reviewsForEachSide);
 
   // The umpire has the match saved, and restored when it is resumed: `SaveMode` does both.
@@ -133,12 +133,13 @@ class Umpire : public engine::Single<Umpire> {
   void UpdateSixMeter();
   float sixDistance = 0;  // metres counted so far
 
-  // Aside when the batsmen run, and round to the stumps.
+  // The umpire steps aside when the batsmen run, and then round to the stumps.
   engine::Routine _goToPosition(engine::vec3 startPos, engine::vec3 endPos, engine::quat reqRotation);
   void lookAtTarget();
   engine::Routine _lookAtTargetRoutine(engine::vec3 to, engine::quat facing);
 
-  /// How he gets out of the way: seconds, the shares of place and turn that he makes, and his movements.
+  /// How the umpire gets out of the way: seconds that he takes, factors by which he moves and turns, and the numbers of
+  /// his movements for the animator.
   struct Pace {
     float inTime = 0;
     float pLerpFactor = 0, qLerpFactor = 0, rev_pLerpFactor = 0, rev_qLerpFactor = 0;
@@ -148,7 +149,7 @@ class Umpire : public engine::Single<Umpire> {
   static const Pace kWalking, kRunning;
   Pace pace;
   bool moveLeftSideNew = false;
-  bool runOnlyOnceTime = false;  // he has set off in this delivery
-  bool atOnce = false;           // he waits for this delivery's bowler
+  bool runOnlyOnceTime = false;  // the umpire has set off in this delivery
+  bool atOnce = false;           // the umpire waits for this delivery's bowler
   engine::RoutineHandle _goToPosition_instance, _lookAtTargetRoutine_instance;
 };

@@ -11,7 +11,7 @@ namespace {
 struct Man {
   std::string face, skin, kit;
 };
-/// By their ends.
+/// The men, in the order of `UmpireKit::End`.
 const Man kMen[] = {{"fair08", "daab8e", "UMP_A"}, {"dark16", "a46e48", "UMP_B"}, {"dark05", "c99a76", "PRESENTER"}};
 
 engine::MaterialPtr ownMaterial(const char* name) { return engine::ownCopy(*engine::findMaterial(name)); }

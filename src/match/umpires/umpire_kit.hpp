@@ -13,7 +13,7 @@ class UmpireKit : public engine::Component {
  public:
   enum class End { bowlers, squareLeg, award };
 
-  /// Makes him the man who stands there in the first over. In a Test match he wears a white coat.
+  /// Dresses him as the man who stands at `end` in the first over. In a Test match he wears a white coat.
   void wear(End end);
 
  private:

@@ -84,12 +84,12 @@ void Umpire::UpdateShadow() { object.getBelow<ShadowMaker>()->UpdateShadowVisibi
 void Umpire::goToPosition() {
   if (std::exchange(runOnlyOnceTime, true)) return;
   animator->resetTrigger(AnHash::Ump_Idle);
-  animator->resetTrigger(AnHash::makeUmpireIdle);  // from the choice of the ball: he would glide aside on still legs
+  animator->resetTrigger(AnHash::makeUmpireIdle);  // otherwise the umpire glides aside on still legs
   const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   pace.pLerpFactor = pace.qLerpFactor = pace.rev_pLerpFactor = pace.rev_qLerpFactor = 0;
   pace.isUmpireRunning = false;
 
-  // He runs where the ball will soon be back.
+  // The umpire runs if the ball will soon be back.
   if (const Player* const fielder = FieldManager::fm->closestP) {
     const auto& meeting = *fielder->interceptionPointInfo;
     const vec3 throwPoint = places().demoPositionForKeeper.position();
@@ -127,7 +127,7 @@ void Umpire::lookAtTarget() {
           engine::WhenHidden::goesOn);
 }
 
-/// Round to the stumps, and the last steps backwards.
+/// Moves the umpire round to the stumps, the last steps backwards.
 Routine Umpire::_lookAtTargetRoutine(vec3 to, engine::quat facing) {
   const auto turnSteps = [this] { animator->setFloat(AnHash::Ump_movement, static_cast<float>(pace.revAnimNo)); };
   turnSteps();
@@ -178,7 +178,7 @@ void Umpire::activateHawkEyeCam() {
   };
   CamManager& cameras = *CamManager::cm;
   cameras.activateCutSceneCam(&cameras.hawkEyeCam);
-  // It moves before a big screen, where the decision will stand.
+  // The camera moves before a big screen, where the decision will stand.
   if (!StadiumScoreBoard::allBoards.empty()) {
     const vec3 screen = StadiumScoreBoard::allBoards.front()->object.position();
     cameras.hawkEyeCam.place(screen, engine::lookRotation({screen.x, 0, screen.z}));

@@ -16,7 +16,7 @@ class UmpireCamAnimation : public engine::Component {
   void enable() override;
 };
 
-/// The same before the umpire at square leg.
+/// Moves the camera before the umpire at square leg, in the same way.
 class LegUmpireCamAnimation : public UmpireCamAnimation {};
 
 /// Keeps a shadow that is no part of an umpire on the grass before him. `of` names him in a scene file.
