@@ -39,7 +39,8 @@ constexpr float kFinalZ = 10;  // where the batsman meets the ball at the latest
 constexpr float kPastKeeper = 30;
 constexpr float kBounceFactor = 0.66f;
 
-/// Under joystick a delivery's record has its km/h divided by a number that falls with them.
+/// With the joystick controls a delivery's record holds its speed in km/h divided by `factor`, for speeds above
+/// `above`.
 struct Pace {
   float above, factor;
 };
@@ -51,7 +52,7 @@ int sideOfNow() { return BowlerManager::bm->bowlingSide >= 1 ? 1 : -1; }
 const PlayerInfo& deliverer() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
 vec3 releasePosition() { return BowlingAction::currentAction->getReleasePosition(BowlerManager::bm->bowlingSide); }
 
-/// As a delivery's record has it.
+/// The speed as a delivery's record holds it.
 float recordedSpeed(float speed) { return isJoystick() ? speed / BallDeliverer::GetSpeedFactor(speed) : speed; }
 
 }  // namespace
@@ -158,8 +159,8 @@ void BallDeliverer::updateSpeedLimitsBasedOnCurrentBowler() {
   maxInternalBallSpeed = limit(ability.maxBallSpeed);
 }
 
-/// The plan of the one who opened the match holds for all of it, also after a resume; there is none where the user's
-/// side bowled first.
+/// Sets the lines and lengths that the computer bowls for the whole match, also after a resume: as its opening bowler
+/// likes them, or by the difficulty if the user's side bowled first.
 void BallDeliverer::ChangeCasesForDynamicSwitchCase() {
   const Innings& first = *Match::mmd->firstInnings();
   const Player* opener =
@@ -167,7 +168,7 @@ void BallDeliverer::ChangeCasesForDynamicSwitchCase() {
   bowlinngAICore.ChangeCasesForDynamicSwitchCase(opener ? opener->data->info->bowlerAbility.get() : nullptr);
 }
 
-// The choice.
+// The choice of a ball.
 
 BallDeliveryInputs BallDeliverer::GetAIBallDeliveryInput() const {
   const Innings& innings = *Innings::instance;
@@ -285,7 +286,7 @@ void BallDeliverer::GenerateBallPath() {
     ballPath.GeneratePath();
     return;
   }
-  // A line that is drawn later goes by what was so then.
+  // A path that is drawn again later must have the side and the turn that it had then.
   const bool isNew = ballChar->bowlingSide == 0;
   if (isNew) ballChar->bowlingSide = sideOfNow();
   if (!isNew) ballPathV2.turnSide = static_cast<Kova::Core::BowlingSystem::TurnSide>(ballChar->turnSide);
@@ -331,7 +332,7 @@ engine::Routine BallDeliverer::followDelivery() {
   }
 }
 
-// Questions.
+// Where the delivered ball is, and when.
 
 vec3 BallDeliverer::GetBallPositionAtZ(float z) const {
   return isJoystick() ? ballPathV2.GetBallPositionAtZ(z) : ballPath.getBallPositionAtZ(z);

@@ -18,11 +18,11 @@ class BallDeliverer : public engine::Single<BallDeliverer> {
  public:
   static inline engine::Ref<BallDeliverer>& bd = instance;
 
-  // The way of the delivery, under swipe and under joystick.
+  // The path of the delivery: `ballPath` with the swipe controls, `ballPathV2` with the joystick controls.
   Kova::Core::BowlingSystem::BallPath& ballPath = object.add<Kova::Core::BowlingSystem::BallPath>();
   Kova::Core::BowlingSystem::BallPathV2& ballPathV2 = object.add<Kova::Core::BowlingSystem::BallPathV2>();
 
-  // The bowler's limits: km/h under joystick, m/s under swipe.
+  // The current bowler's slowest and fastest ball: in km/h with the joystick controls, in m/s with the swipe controls.
   float maxInternalBallSpeed = 0;
   float minInternalBallSpeed = 0;
 
@@ -34,17 +34,17 @@ class BallDeliverer : public engine::Single<BallDeliverer> {
   engine::Object& finalBallPosition = *new engine::Object("finalBallPosition", &object);  // where the ball crosses z 10
   bool isAIBallGenrated = false;
   bool setNoBall = false;
-  bool isNoBallForced = false;  // of the ball in play: not even a wide takes it back
+  bool isNoBallForced = false;  // the ball in play is a no-ball that was forced, and is never called a wide
 
-  static constexpr float kRestingLength = 4.5f;  // where the mark lies before anybody moves it
+  static constexpr float kRestingLength = 4.5f;  // depth (z) of the bounce marker before anybody moves it
 
-  /// For a new innings: on the way from the bowler's side to the stumps.
+  /// Puts the bounce marker back for a new innings, on the way from the bowler's side to the stumps.
   void restMark();
   void updateSpeedLimitsBasedOnCurrentBowler();
   void ChangeCasesForDynamicSwitchCase();
-  /// Once for each delivery.
+  /// Chooses the computer's next ball and shows it. Does nothing if this delivery has one already.
   void GenerateNextAIBall();
-  /// The same from the other device's choice alone.
+  /// Takes the next ball from the other device of a realtime match, as soon as it has been chosen there.
   void GenerateNextAIBallMP();
   void GenerateAIballForJoystick();
   std::shared_ptr<Kova::Core::Common::BallChar> GetNextBallUser();
@@ -55,13 +55,14 @@ class BallDeliverer : public engine::Single<BallDeliverer> {
   void MakeHawkEyeCalculations(std::shared_ptr<Kova::Core::Common::BallChar> delivery);
   void ForceNoBall();
 
-  /// What the computer knows before it chooses a ball for the current bowler.
+  /// Collects what the computer has to know to choose a ball for the current bowler.
   Kova::Core::BowlingSystem::BallDeliveryInputs GetAIBallDeliveryInput() const;
 
-  // The delivered ball. Times count from the release.
+  // Where the delivered ball is, and when. Times are seconds; those without another start count from the release.
   engine::vec3 GetBallPositionAtZ(float z) const;
   engine::vec3 GetBallPositionAtTime(float t) const;
-  /// As an umpire sees it. Under joystick the strokes reckon with a path that lies a little above the ball's.
+  /// Where the ball can be seen. With the joystick controls `GetBallPositionAtZ` and `GetBallPositionAtTime`, by which
+  /// strokes are timed, lie a little higher.
   engine::vec3 seenAtZ(float z) const;
   engine::vec3 seenAtTime(float t) const;
   float GetTimeToReachZfromBalledPosition(float z) const;
@@ -69,14 +70,14 @@ class BallDeliverer : public engine::Single<BallDeliverer> {
   float GetTimeToReachZFromBouncePosition(float z) const;
   float GetTimeToReachFinalPosFromBouncePos() const;
   float GetTimetimeToReachZ2fromZ1(float z2, float z1) const;
-  /// Seconds from now until the computer's ball is at this depth, from the run-up on; below 0 once it is past.
+  /// Seconds until the computer's ball reaches depth `z`, below 0 once it is past. None before the run-up.
   std::optional<float> timeUntilBallIsAt(float z);
 
-  /// Fills the table of all kinds of delivery anew.
+  /// Fills `BallPathV2::ballDeliveries`, the table of all kinds of delivery.
   static void SetupBallTypes();
-  /// What a speed in km/h is divided by under joystick.
+  /// With the joystick controls a delivery's record holds its speed in km/h divided by this factor.
   static float GetSpeedFactor(float speed);
-  /// What the speed in a delivery's record was when it was chosen.
+  /// Converts the speed in a delivery's record back to km/h.
   static float GetKmh(float recorded);
 
  private:

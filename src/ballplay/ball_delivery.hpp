@@ -12,7 +12,8 @@ struct BowlingAbility;
 
 namespace Kova::Core::BowlingSystem {
 
-/// Under swipe, bowlers and the bowling screen count turn and swing from -1 to 1; a delivery has them times this.
+/// The strongest turn or swing of a delivery with the swipe controls. Bowlers and the bowling screen count turn and
+/// swing from -1 to 1, which is multiplied by this.
 inline constexpr float kMostTurn = 5;
 
 /// What the computer's bowler looks at before he chooses a ball.
@@ -29,14 +30,14 @@ struct BallDeliveryInputs {
   bool isFTUE = false;
   bool isAIDisabled = false;  // short balls only
   int currenOverBallsCount = 0;
-  bool isBowlingV2 = false;  // joystick
+  bool isBowlingV2 = false;  // the joystick controls are in use
   std::vector<Common::BallDelivery> availableDeliveryType;
 };
 
 /// The ball that was chosen, by the computer or by the user.
 struct BallDeliveryOutcome {
   engine::vec3 bouncePosition{0};
-  float ballSpeed = 0;
+  float ballSpeed = 0;  // km/h under joystick, m/s under swipe
   float deviation = 0;  // turn or swing
   std::string ballTypeSelected;
   Common::BallDelivery selectedDelivery = Common::BallDelivery::STR;

@@ -51,13 +51,13 @@ BallInformationHolder::BallInformationHolder()
       ballRenederer((new engine::Object("ballMesh", &ball))
                         ->add<engine::MeshRenderer>(engine::findMesh("ball"), engine::findMaterial("ball"))),
       ballTrail(ball.add<engine::TrailRenderer>()) {
-  if (ballInfo) ballInfo->object.destroy();  // the one of the match before
+  if (ballInfo) ballInfo->object.destroy();  // the ball of the last match
   ballInfo = this;
   ball.tag = "ball";
   ball.add<NonKinematicBall>();
   (new engine::Object("ballShadow", &object))->add<BallShadow>();
   ballRenederer.castsShadow = false;
-  // From nothing to the ball.
+  // The trail grows from nothing at its end to the ball.
   ballTrail.startWidth = 0;
   ballTrail.startColor = {1, 1, 1, 0};
   ballTrail.endColor = {1, 1, 1, 0.8f};
@@ -65,13 +65,13 @@ BallInformationHolder::BallInformationHolder()
 
 void BallInformationHolder::wake() {
   ballRB.setKinematic(true);
-  ballPath.rollingDeceleration = -1.80f;  // of the outfield
+  ballPath.rollingDeceleration = -1.80f;  // on the outfield
   lastPostionUpdate = position();
   HideBall();
 }
 
 void BallInformationHolder::start() {
-  // The first throw of a match is lost: this one.
+  // The first throw of a match does nothing, as `lob` says: this one.
   run(lob(position(), position(), 0, 0));
   UpdateBallTexture();
 }
@@ -83,9 +83,9 @@ void BallInformationHolder::update() {
   if (!isReplaying()) countDownBoundary();
 }
 
-// Whoever moves it has done so by now.
+// Comes after everything that moves the ball in this frame.
 void BallInformationHolder::lateUpdate() {
-  constexpr float kLeastShare = 1 / 72.0f;  // of the picture's height: it is followed as far as the rope
+  constexpr float kLeastShare = 1 / 72.0f;  // of the picture's height: the ball can be followed as far as the rope
   ballRenederer.leastPixels = kLeastShare * engine::input::screenSize().y;
   if (!isReplaying() && isHeld()) keepOnItsWay();
   if (!isReplaying() && engine::time::delta() > 0) {
@@ -100,9 +100,9 @@ void BallInformationHolder::hearBounce() {
   const vec3 now = speedCalculatedByUpdate;
   if (now.y < -2) falling = now;
   if (now.y <= 0 || falling.y == 0) return;
-  // The ground lets a ball keep its way; a bat does not.
+  // A ball keeps its direction off the ground, but not off a bat.
   const bool isBounce = position().y < 0.5f && falling.x * now.x + falling.z * now.z > 0;
-  const bool isWatched = inningsState() != InningStates::Umpire;  // else the ball is out of the picture
+  const bool isWatched = inningsState() != InningStates::Umpire;  // later the ball is out of the picture
   if (isBounce && isWatched) SFXManager::instance->PlaySFX(SFXManager::instance->bounceEvent);
   falling = {};
 }
@@ -185,7 +185,7 @@ vec3 BallInformationHolder::RandomDirectionFromGivenAngle(vec3 dir) {
   return dir + vec3(0, 0, engine::matchRandom().range(0, 7));
 }
 
-// What one sees.
+// How the ball looks.
 
 bool BallInformationHolder::isShown() const { return ballRenederer.isEnabled(); }
 bool BallInformationHolder::IsRenedererVisibile() const { return ballRenederer.isVisible(); }
@@ -220,7 +220,7 @@ void BallInformationHolder::TrailUpdate() {
     if (isHeld() || (Snick && ball.parent() != &tempBallParentForTween)) return ballTrail.setEnabled(false);
   }
   if (!ballTrail.isEnabled()) ballTrail.clear();
-  // Whoever looks for a high ball before the stands finds its trail first.
+  // A high ball is hard to find before the stands: its trail is longer.
   constexpr float kHigh = 2.5f;
   const bool isLong = !delivered && (replay || position().y > kHigh);
   ballTrail.endWidth = isLong ? 0.1f : 0.07f;
@@ -230,7 +230,7 @@ void BallInformationHolder::TrailUpdate() {
   ballTrail.setEnabled(true);
 }
 
-// In whose hands, and how it moves.
+// Who holds the ball, and how it moves.
 
 void BallInformationHolder::movePosition(vec3 newPos) {
   if (TestingManager::instance->moveBallByMovePosition) return ballRB.moveTo(newPos);
@@ -311,13 +311,14 @@ engine::Routine BallInformationHolder::KeepBall() {
   }
 }
 
-/// He may have reached for it: it takes a moment to come to rest in his hand.
+/// Moves the ball on to the middle of the hand that holds it. That takes a moment, since the fielder may have reached
+/// for it.
 void BallInformationHolder::drawIntoHand() {
   constexpr float kSpeed = 12;
   ball.setLocalPosition(engine::moveTowards(ball.localPose().position, vec3(0), kSpeed * engine::time::delta()));
 }
 
-/// A hand that turns does not swing a ball that is still coming to it.
+/// Keeps the ball on its way to the hand that catches it, however that hand turns.
 void BallInformationHolder::keepOnItsWay() {
   const vec3 hand = ball.parent()->position();
   const float left = glm::distance(position(), hand);
@@ -339,7 +340,7 @@ void BallInformationHolder::TakeOutOfHand() {
   isBallInFielderHand = false;
 }
 
-// From hand to hand.
+// Throws from hand to hand.
 
 float BallInformationHolder::timeReqVsDistanceOfThrow(float distance) const {
   return engine::curve("ball/throw_time").value(distance);

@@ -57,7 +57,7 @@ engine::TexturePtr marker() {
   return texture;
 }
 
-/// Flat on the ground, a metre wide.
+/// A square that lies flat on the ground, a metre wide.
 engine::MeshPtr groundQuad() {
   auto mesh = std::make_shared<Mesh>("ground_quad");
   mesh->addQuad({-0.5f, 0, -0.5f}, {-0.5f, 0, 0.5f}, {0.5f, 0, 0.5f}, {0.5f, 0, -0.5f});

@@ -7,7 +7,7 @@
 
 namespace Kova::Core::BowlingSystem {
 
-/// One leg of a ball's way. Lengths in metres, times in seconds.
+/// One part of a ball's path. Lengths in metres, times in seconds.
 struct Trajectory {
   engine::vec3 beginPos{0};
   engine::vec3 endPosition{0};
@@ -23,7 +23,7 @@ struct Parabola : Trajectory {
   Parabola(engine::vec3 begin, engine::vec3 end, float duration, float beginVelocity, float verticalVelocity);
 };
 
-/// The roll at the end.
+/// The roll along the ground at the end of a path.
 struct Straight : Trajectory {
   Straight(engine::vec3 begin, engine::vec3 end, float duration, float beginVelocity);
 };
@@ -39,11 +39,11 @@ struct BounceInfo {
   engine::vec3 direction{0};
 };
 
-/// The way of a ball, worked out once and then asked for places and times: a flight to the target, up to two hops, and
+/// The path of a ball, worked out once and then asked for places and times: a flight to the target, up to two hops, and
 /// a roll to rest. Struck balls follow it, and the deliveries of the swipe controls.
 class BallPath : public engine::Component {
  public:
-  // Set these, then generate.
+  // Set these before `GeneratePath`.
   engine::vec3 startPosition{0};
   engine::vec3 targetPosition{50, 0, 0};  // the first landing
   float velocity = 10;                    // of the first flight, along the ground
@@ -59,7 +59,7 @@ class BallPath : public engine::Component {
   int allowedBounces = 3;
   float lowestAllowedVerticalVelocity = 1;
 
-  // What came out.
+  // The generated path.
   float totalDuration = 0;
   int bouncesInGround = 0;
   float firstBounceTime = 0;
@@ -88,9 +88,10 @@ class BallPath : public engine::Component {
   float getBallTimeAtZInParabola(const Parabola& p, float z) const;
   float getBallTimeAtZInStraight(const Straight& p, float z) const;
 
-  /// Until the ball has covered this much ground; the largest float if it never does.
+  /// Seconds until the ball has covered this distance along the ground; the largest float if it never does.
   float getBallTimeToReach(float distance) const;
-  /// The last moment of the first flight above this height, to 0.05 s; NaN if its second half never is.
+  /// The last moment of the first flight at which the ball is above `height`, to 0.05 s; NaN if its second half is all
+  /// below.
   float timeForBallToReachCatchHeight(float height) const;
   float getVelocityInX0ZAtT(float t) const;
 

@@ -17,7 +17,7 @@ enum class AirSpinType { TOP, BACK, NONE };
 enum class BowlerHand { LEFT, RIGHT };
 enum class BowlerCoreType { FAST, FASTMED, MEDFAST, MED, SPIN };
 
-/// What is particular to one kind of delivery.
+/// The properties of one kind of delivery, such as a leg break.
 struct BallInputs {
   float bouncePitchFactor = 0.15f;
   float offThePitchDistanceFactor = 2.3f;
@@ -29,7 +29,7 @@ struct BallInputs {
   BowlerSide bowlerSide = BowlerSide::OVERTHEWICKET;
   AirSpinType airSpinType = AirSpinType::NONE;
   Common::BallDelivery delivery = Common::BallDelivery::STR;
-  BowlerHand bowlerHand = BowlerHand::RIGHT;  // the arm for which the sides are written
+  BowlerHand bowlerHand = BowlerHand::RIGHT;  // the arm for which `turnSide` is written: the other arm mirrors it
   float airSpeedFactor = 1;
   float offThePitchSpeedFactor = 1;
   float fligtFactor = 1;
@@ -58,27 +58,28 @@ struct TrajectoryPhysics {
 /// pitch, and where it will be at a time or a depth.
 class BallPathV2 : public engine::Component {
  public:
-  /// All kinds of delivery. Shared: the computer's reverse swing rewrites its own row.
+  /// The properties of all kinds of delivery. Reverse swing's are rewritten each time that the computer bowls it.
   static std::map<Common::BallDelivery, BallInputs> ballDeliveries;
-  /// A ball pitches so many metres beyond the point that it is thrown at.
+  /// Metres by which a ball lands beyond its `bouncePosition`.
   static constexpr float kBeyondAim = 0.5f;
   static void SetupBowlingStyles(std::map<Common::BallDelivery, BallInputs> deliveries);
 
   bool isLoggingEnabled = false;
   Common::BallDelivery selectedDelivery = Common::BallDelivery::STR;
-  std::optional<TurnSide> turnSide;  // of a ball that was bowled before; else as the table has it now
+  std::optional<TurnSide> turnSide;  // for a ball that was bowled before; otherwise the table decides
 
-  /// The share of its swing that a ball has made, over its flight.
+  /// The share of its swing that a ball has made, over the share of its flight.
   const engine::Curve& swingCurve = engine::curve("ball/swing");
-  /// How far it is aimed against that swing, over its length.
+  /// How far a ball is aimed against its swing, over the `lengthShare` of its bounce.
   const engine::Curve& bouncePosSwingCurve = engine::curve("ball/aim_against_swing");
 
   engine::vec3 startPosition{0};
   engine::vec3 bouncePosition{50, 0, 0};
   engine::vec3 secondBouncePosition{50, 0, 100};
-  float magnusConstant = 0.03f;           // the aim against swing is fitted to it
+  float magnusConstant = 0.03f;           // how strongly spin bends a flight; `bouncePosSwingCurve` is fitted to it
   bool isAngulareVelocityNeeded = false;  // the ball is thrown with spin, which bends its flight
-  // Between these, balls bounce lower and straighter the faster they are. Chosen for the heights of real lengths.
+  // The slowest and the fastest ball, in the units of `ballSpeed`. Between them, faster balls bounce lower and
+  // straighter.
   float maxSpeed = 38;
   float minSpeed = 15.5f;
   float offThePitchTurn = 0;
@@ -106,20 +107,20 @@ class BallPathV2 : public engine::Component {
                         BowlerSide side, BowlerHand hand, float airSwingH, float airSpinV);
 
   engine::vec3 GetBallPositionAtT(float elapsedTime) const;
-  /// Zero outside the path.
+  /// The place where the ball passes depth `z`; the origin outside the path.
   engine::vec3 GetBallPositionAtZ(float z) const;
   float GetBallTimeAtZ(float z) const;
   float GetTimeToReachBouncePos() const { return trajectoryAir.timeOfFlight; }
-  /// Counted from the bounce.
+  /// Seconds from the first bounce to the second.
   float GetTimeToReachSecondBouncePos() const { return trajectoryOffPitch.timeOfFlight; }
   float GetHeightOfTrajectory(const TrajectoryPhysics& trajectory, float time, float offset) const;
-  /// These heights leave a margin above where the ball flies.
+  /// Metres by which the path's heights lie above the real ball.
   float heightAboveBall(float elapsedTime) const;
   PitchLength GetSelectedPitchLength(engine::vec3 bouncePosition) const;
 
-  /// From one range to another, held at the ends; a range may run downwards.
+  /// Maps `value` from the old range to the new one, and clamps it there. A range may run downwards.
   static float Map(float minNew, float maxNew, float minOld, float maxOld, float value);
-  /// The same with the value first, and with the upper ends first.
+  // `Map` with its parameters in another order.
   static float Map2(float value, float minOld, float maxOld, float minNew, float maxNew) {
     return Map(minNew, maxNew, minOld, maxOld, value);
   }
@@ -130,7 +131,7 @@ class BallPathV2 : public engine::Component {
  private:
   void flyTo(BowlerSide side, BowlerHand hand, float airSwingH);
   void leavePitch(BowlerSide side, BowlerHand hand, float deviation);
-  /// How far up the pitch a depth lies; what swings does so more the fuller it is.
+  /// How full a ball is that bounces at depth `z`, up to 1 for the fullest. Fuller balls swing more.
   float lengthShare(float z) const;
   engine::vec3 placeOn(const TrajectoryPhysics& trajectory, float time) const;
   float swingAtZ(const TrajectoryPhysics& trajectory, float z) const;

@@ -7,7 +7,7 @@ class MeshRenderer;
 class RigidBody;
 }  // namespace engine
 
-/// On the ball's body: bends a thrown delivery in the air, and answers when it meets pitch, bat or batsman.
+/// Lies on the ball's body: bends a thrown delivery in the air, and answers when the ball meets pitch, bat or batsman.
 class NonKinematicBall : public engine::Component {
  public:
   void meetBatsman(bool onTorso);
@@ -25,10 +25,10 @@ class NonKinematicBall : public engine::Component {
 /// The wall behind the boundary: a struck ball falls back from it into the field.
 class Wall : public engine::Component {
  public:
-  /// What is left of a velocity when the ball comes back from something upright.
+  /// The velocity of a ball after it has bounced off something upright.
   static engine::vec3 reflected(engine::vec3 velocity);
 
-  /// The ball has touched it on this delivery.
+  /// The ball has touched this wall on the current delivery.
   bool justHit = false;
 
  private:
@@ -37,7 +37,7 @@ class Wall : public engine::Component {
   void reflect(const engine::Collider& other);
 };
 
-/// A dark spot where the ball's shadow falls: the eye follows the ball by it.
+/// The dark spot on the ground where the ball's shadow falls. It helps the eye to follow the ball.
 class BallShadow : public engine::Component {
  public:
   BallShadow();

@@ -48,7 +48,7 @@ namespace {
 
 bool computerBats() { return !userBats() && !peerBats(); }
 
-/// As far as a stroke can be turned, to where the next fielder is furthest from its way.
+/// Turns a swipe, as far as a stroke can be turned, to where the nearest fielder is furthest from the ball's way.
 vec3 betweenFielders(vec3 swipe) {
   constexpr float kTurn = 0.5f, kStep = 0.1f;  // radians
   const float mirror = striker().data->info->isRightHanded ? 1.0f : -1.0f;
@@ -164,7 +164,8 @@ void BatsmanInputProcessor::AIBatting() {
   beginRunningAI();
 }
 
-/// Once in a run-up, towards a ball that comes wide of him: its height is no reason to leave the stumps.
+/// Steps across once in a run-up, towards a ball that comes wide of the batsman. Its height is no reason to leave the
+/// stumps.
 void BatsmanInputProcessor::stepAcross() {
   if (!BowlingControlUIHandler::instance->canAIStrafe || std::exchange(strafeOnce, true)) return;
   const BallDeliverer& driver = *BallDeliverer::bd;
@@ -176,7 +177,7 @@ void BatsmanInputProcessor::stepAcross() {
   if (!isRightHanded && bounceX > 0) BatsmanMoveControlPannel::bmc->RightBtn();
 }
 
-/// Mostly along the ball's own line, seldom a miss.
+/// Draws the direction in which the computer swipes: mostly along the ball's own line, seldom one that misses.
 vec3 BatsmanInputProcessor::drawSwipe() {
   engine::Random& random = matchRandom();
   const float ballX = BallDeliverer::bd->finalBallPosition.position().x;
@@ -222,7 +223,7 @@ void BatsmanInputProcessor::changeStateToBowlerRunning() {
 }
 
 void BatsmanInputProcessor::changeStateToBallDelivered() {
-  if (Swipe::swipe) Swipe::swipe->beginAnew();  // who has stepped aside with his finger plays with it, too
+  if (Swipe::swipe) Swipe::swipe->beginAnew();  // the finger that has made the batsman step aside plays the stroke, too
   if (computerBats()) {
     ShotSelector::ss->intent = Kova::Core::BattingSystem::drawIntent();
     timingError = Kova::Core::BattingSystem::drawTimingError(ShotSelector::ss->intent);

@@ -10,8 +10,8 @@ namespace engine {
 class Animator;
 }
 
-/// The batting side's input: strokes and side steps before the hit, the run buttons after it. Speaks for the user and
-/// for the computer's batsman.
+/// Handles the input of the batting side, from the user and from the computer's batsmen: strokes and side steps before
+/// the hit, running after it.
 class BatsmanInputProcessor : public engine::Single<BatsmanInputProcessor> {
  public:
   static inline engine::Ref<BatsmanInputProcessor>& bip = instance;
@@ -27,35 +27,35 @@ class BatsmanInputProcessor : public engine::Single<BatsmanInputProcessor> {
 
   // Strokes and side steps.
   void BatsmanStrokeSelectionUpdate();
-  /// A frame of the run-up asks nothing more of it.
+  /// Does nothing: `BatsmanStrokeSelectionUpdate` handles the run-up, too.
   void BattingInputUpdate() {}
   void UserBatting();
   void AIBatting();
-  /// One stroke for each delivery, whoever asks.
+  /// Plays a stroke. Each delivery takes only one; further calls are ignored.
   void HitShot(engine::vec3 swipeDirection, Kova::Core::BattingSystem::SHOT_TYPE shotType,
                Kova::Core::BattingSystem::SHOT_FOOT footType);
   void changeStateToBowlerRunning();
   void changeStateToBallDelivered();
   void KillStrafeRoutine();
-  /// How far off the computer's batsman of a realtime match plays the next ball, in metres of its way.
+  /// Draws the timing error of a realtime bot's next stroke, in metres of the ball's way.
   void MPSetNextShotTimingError();
   void updatePowerMeterAndStrafeDrag();
   void processDrag(const engine::Touch& touch);
-  /// How far the finger would have come in one frame.
+  /// How far the finger has moved, converted to the length of one frame.
   static engine::vec2 FixTouchDelta(const engine::Touch& touch);
-  /// Steps aside once the drags have added up.
+  /// Adds a sideways drag to those before. Once they are long enough together, the batsman steps aside.
   void setStrafe(float delta);
   void setPowerMeter(float delta);
 
   // Running; see running_control.cpp.
-  bool onlySIngleRun = false;  // no further run on this ball: its buttons stay away
+  bool onlySIngleRun = false;  // no further run on this ball: the run buttons stay hidden
   bool canRunButtonFunction = true;
-  bool isRunningAIOn = false;  // the run controls are live, whoever runs
+  bool isRunningAIOn = false;  // a run can be asked for, by the user or by the computer
   bool isDiveOn = false;       // the user asked for a dive
-  bool isON = false;           // the dive was offered in this run
+  bool isON = false;           // the dive button was offered in this run
 
   void runBtn();
-  /// For one of the boosts that the user has bought.
+  /// Runs faster, for one of the speed boosts that the user has bought.
   void runBtn2x();
   static constexpr float kBoost = 1.3f;
   void pressRun(float speedMultiplier);
@@ -69,9 +69,9 @@ class BatsmanInputProcessor : public engine::Single<BatsmanInputProcessor> {
   void showAllRunBtn();
   void hideCancelRunButton();
   void hideRunsButton();
-  /// The computer's batsman has played: he thinks anew about running.
+  /// Starts a new decision about running, after the computer's batsman has played a stroke.
   void beginRunningAI();
-  /// Each frame after the hit.
+  /// Called in each frame after the hit.
   void runningAIUpdate();
 
  private:
@@ -82,18 +82,18 @@ class BatsmanInputProcessor : public engine::Single<BatsmanInputProcessor> {
 
   std::shared_ptr<Kova::Core::Common::BallChar> lastBallForWhichSwipeWasGenerated;
   bool strafeOnce = false;
-  float timingError = 0;  // for this ball, outside a realtime match
+  float timingError = 0;  // metres of the ball's way, for this ball; a realtime bot has `MPDifficultyTimingError`
 
   // The computer's batsman.
   void runByDistance();
   void runByTime();
   bool staysIn() const;
   bool daresASecond(float timeLeft);
-  /// `counted`: from where `sincePress` goes on.
+  /// Asks for a run, and sets `sincePress` to `counted`.
   void decideToRun(float counted);
   bool pressedRunButton = false;
   bool hasThoughtOfASecond = false;
-  float sincePress = 0;  // seconds
-  float delay = 0;       // seconds since he began to think
+  float sincePress = 0;  // seconds since the computer asked for a run
+  float delay = 0;       // seconds since the computer began to think about a run
   int randomConditionForRunOut = 0;
 };

@@ -87,7 +87,7 @@ void BatsmanMoveControlPannel::endStrafe() {
   striker().animator->setTrigger(AnHash::Ready);
 }
 
-// The mark.
+// The striker's mark.
 
 void ActualBattingAdjustmant::ApplyUpdate() {
   vec3 mark = object.parent()->position();

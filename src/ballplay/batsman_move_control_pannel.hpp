@@ -17,7 +17,7 @@ class BatsmanMoveControlPannel : public engine::Single<BatsmanMoveControlPannel>
   void RightBtn();
   void showStrafeControls();
   void hideStrafeControls();
-  /// He stands where he has come to.
+  /// Ends a side step: where the striker has come to is his new mark.
   void endStrafe();
 
  private:
@@ -28,7 +28,7 @@ class BatsmanMoveControlPannel : public engine::Single<BatsmanMoveControlPannel>
   static void takeMark();
 };
 
-/// The striker's mark: that of a right-hander, mirrored for a left-hander.
+/// Keeps an object on the striker's mark, which is that of a right-hander, mirrored for a left-hander.
 class ActualBattingAdjustmant : public engine::Single<ActualBattingAdjustmant> {
  public:
   static inline engine::Ref<ActualBattingAdjustmant>& aba = instance;

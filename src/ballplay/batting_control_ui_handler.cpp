@@ -52,7 +52,7 @@ constexpr float kSettled = 0.45f;
 
 bool isIn(ControlType scheme) { return Match::mmd->currentControl == scheme; }
 
-/// In a Test the batsman's confidence limits what he dares.
+/// The striker's confidence, which limits what he dares. Only a Test has it.
 std::optional<float> confidence() {
   if (!isTestMatch() || !ConfidenceController::instance) return std::nullopt;
   const Player* const batsman = Innings::instance->battingTeam->currentBatsman;
@@ -145,7 +145,7 @@ void BattingControlUIHandler::DisableJoystick() {
   joystickUI.opacity = joystickControls.opacity = kSettled;
 }
 
-/// On the small pitch under the stick.
+/// Moves the small batsman on the pitch that is drawn under the stick.
 void BattingControlUIHandler::placeBatsman() {
   const float beside = striker().data->info->isRightHanded ? -8 : 8;
   batsman.offset.x = striker().object.position().x * 50 + beside;
@@ -163,7 +163,7 @@ bool BattingControlUIHandler::takesStroke() const {
   return Innings::instance->inningStates() == InningStates::ballDelivered && !ball().ballchar->userSwipeAccepted;
 }
 
-/// At rest, back past the bowler.
+/// The direction of the stick; at rest it points back past the bowler.
 engine::vec2 BattingControlUIHandler::aimOfStick() const {
   return joystick->Direction() == engine::vec2(0) ? engine::vec2(0, -1) : joystick->Direction();
 }

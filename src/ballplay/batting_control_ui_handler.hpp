@@ -6,7 +6,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
-/// How well a stroke is timed over its error, for a soft one and for one with full power.
+/// The timing value of a stroke over its timing error: one curve for a soft stroke, one for full power.
 struct AnimationCurvePair {
   const engine::Curve& lowPower;
   const engine::Curve& highPower;
@@ -24,7 +24,7 @@ class BattingControlUIHandler : public engine::Single<BattingControlUIHandler> {
   using SHOT_FOOT = Kova::Core::BattingSystem::SHOT_FOOT;
   using PowerType = Kova::Core::BattingSystem::PowerType;
 
-  // Chosen for this ball, as the buttons show it.
+  // What the user has chosen for this ball.
   bool IsLoftSelected() const { return loftBtn.selected; }
   bool IsDefenseSelected() const { return defensebtn.selected; }
   float fillAmount = 0;  // of the power meter
@@ -37,7 +37,7 @@ class BattingControlUIHandler : public engine::Single<BattingControlUIHandler> {
   void Hide();
   void DisableJoystick();
 
-  // Buttons; kinds and feet by their numbers.
+  // Called by the buttons. `shotType` and `footType` are values of `SHOT_TYPE` and `SHOT_FOOT`.
   void OnClickShot(int shotType);
   void OnSelectShotType(int shotType);
   void OnClickFoot(int footType);
@@ -50,7 +50,7 @@ class BattingControlUIHandler : public engine::Single<BattingControlUIHandler> {
   void setFill(float value);
   void addFill(float delta);
   void onSliderValueChanged(float value);
-  /// On: the ball is on its way, and the power is settled.
+  /// On: locks the power and hides its meter, because the ball is on its way. Off: shows the meter again.
   void highLight(bool on);
 
   // The depths between which the ball may be when a swipe comes.
@@ -84,7 +84,8 @@ class BattingControlUIHandler : public engine::Single<BattingControlUIHandler> {
   Widget& aim = widget<Widget>("aim");
   engine::Ref<BattingJoystick> joystick;
 
-  // Strokes by their kind; one that plays at once, and a choice that a foot completes.
+  // The buttons of the joystick schemes. With JOYSTICK_PRO `shotButtons` play a stroke at once. With JOYSTICK_MASTER
+  // `kindButtons` choose the kind of stroke, and `footButtons` play it.
   Widget& shotsPanelBasic = widget<Widget>("shotsPanelBasic");
   std::array<Button*, 3> shotButtons{&widget<Button>("blockT"), &widget<Button>("driveT"), &widget<Button>("loftT")};
   Widget& shotTypeProPanel = widget<Widget>("shotTypeProPanel");

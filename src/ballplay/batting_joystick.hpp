@@ -12,11 +12,11 @@ class BattingJoystick : public engine::Component {
   engine::ui::Sprite normalHandle{"controls/handle"};
   engine::ui::Sprite pressedHandle{"controls/handleHeld"};
 
-  /// x right, y up, at most 1 long.
+  /// Where the stick points: x right, y up, at most 1 long.
   engine::vec2 Direction() const { return stick.direction(); }
   void ResetHandle() { stick.rest(); }
   void SetMode(Kind joystickType) { stick.kind = joystickType; }
-  /// How far a dynamic one is pulled before it follows the finger, in radii.
+  /// How far a dynamic stick is pulled before it follows the finger, in radii.
   float MoveThreshold() const { return stick.moveThreshold; }
   void setMoveThreshold(float value) { stick.moveThreshold = std::abs(value); }
 
@@ -27,5 +27,5 @@ class BattingJoystick : public engine::Component {
   engine::ui::Joystick& stick = dynamic_cast<engine::ui::Joystick&>(object);
   engine::ui::Widget& background = widget<engine::ui::Widget>("background");
   engine::ui::Image& handleImg = widget<engine::ui::Image>("handleImg");
-  engine::vec2 fixedPosition{0};  // of the background
+  engine::vec2 fixedPosition{0};  // of `background`, while the stick is of the fixed kind
 };

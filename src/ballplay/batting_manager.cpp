@@ -30,7 +30,7 @@ namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
 namespace {
 
-/// Of the 10 m/s of a move.
+/// The speed of running batsmen, as a share of the 10 m/s at which players move.
 constexpr float kRunningSpeed = 0.6f;
 
 Kova::Core::Common::BallChar& delivery() { return *ball().ballchar; }
@@ -125,7 +125,7 @@ void BattingManager::cancelRun() {
   }
 }
 
-/// After this one.
+/// Decides whether another run is possible after this one.
 void BattingManager::judgeNextRun() {
   constexpr float kNeeded = 5;  // seconds
   isNextRunPossible = actualRemainTime >= kNeeded || willBoundaryHit;
@@ -149,7 +149,7 @@ void BattingManager::send(Player& batsman, bool toKeepersEnd, bool isLast, float
     batsman.goToPositionRB(goal.position(), facing, speed, std::move(arrived), 1);
 }
 
-/// A bat is carried in the hand that the batsmen do not pass each other with.
+/// Puts the bats into the hands in which the batsmen carry them while they run.
 void BattingManager::carryBats() {
   const StdPositions& s = places();
   const auto carry = [&s](Player& batsman, bool left) {
@@ -219,7 +219,7 @@ void BattingManager::backUp() {
   other->object.setPosition(other->object.position() + other->object.forward() * (speed * engine::time::delta()));
 }
 
-/// It is too late for another run.
+/// Ends the running, because it is too late for another run.
 void BattingManager::groundBats() {
   isNextRunPossible = isPlayerWaitingOutside = false;
   runBtnClickCount = 0;

@@ -24,7 +24,7 @@ class BattingManager : public engine::Single<BattingManager> {
   bool isRunCanceled = false;
   bool isNextRunPossible = true;
   int runBtnClickCount = 0;  // since the delivery
-  float consumeTime = 0;     // of the fielding side, since the hit
+  float consumeTime = 0;     // seconds that the fielding side has had since the hit
   float skipTime = 0;
   float actualRemainTime = 0;
   float waitForFielderAnimation = 0;
@@ -32,15 +32,15 @@ class BattingManager : public engine::Single<BattingManager> {
   float ballDistance = 0;
   float ballReturnTime = 0;
 
-  /// 1 for a run, 1.3 for a boosted one.
+  /// Starts a run. `speedMultiplier` is 1, or 1.3 for a boosted run.
   void takeRun(float speedMultiplier);
   void cancelRun();
   /// Seconds until the ball can be back at the stumps.
   float getBallRemainReturnTime();
-  /// Works out when the fielder has it and how long he throws; somebody must be going for it.
+  /// Works out when the fielder has the ball and how long his throw takes. `FieldManager::closestP` must be set.
   void calculateReturningTimeOfBall();
   float getFielderAnimHoldTime();
-  /// Nobody stops it: then no more than one run makes sense, and the buttons for it go.
+  /// True if nobody stops the ball before the rope. The run buttons are then hidden, since no further run makes sense.
   bool isBoundary();
 
   void CompleteRun();
@@ -59,7 +59,7 @@ class BattingManager : public engine::Single<BattingManager> {
   void groundBats();
   void carryBats();
   void judgeNextRun();
-  /// `isLast`: he runs past the crease, and no run follows.
+  /// Makes a batsman run to one end. `isLast`: he runs on past the crease, and no run follows.
   void send(Player& batsman, bool toKeepersEnd, bool isLast, float speed, std::function<void()> arrived);
   void countRun();
   void resetStriker();

@@ -13,13 +13,13 @@ namespace {
 constexpr float kMarkWidth = 0.9f;
 constexpr float kTurn = 120;  // degrees a second
 
-/// Of the bowler; null in a match without cards.
+/// The current bowler's card; null in a match without cards.
 const Card* card() {
   const BowlerManager* const bowling = BowlerManager::bm;
   return bowling && bowling->currentBowler ? bowling->currentBowler->playerCard.get() : nullptr;
 }
 
-/// The worse he aims, the larger the spot that he may hit.
+/// The size of the marker: the worse the bowler aims, the larger the spot that he may hit.
 float scaleOfAim() {
   const float accuracy = !card()->bowlingAccuracy.empty() ? card()->bowlingAccuracy.front() : 0;
   return 1.5f * (1.5f - 0.9f * engine::clamp01(accuracy));

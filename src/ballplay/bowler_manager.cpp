@@ -36,7 +36,7 @@ const vec3 kOutOfSight{100, 100, 100};
 
 PlayerInfo& infoOf(const Player& player) { return *player.data->info; }
 
-/// The bat goes where an anchor says, into one hand or the other.
+/// Puts the bat into one of the player's hands, held as `anchor` says.
 void giveBat(Player& player, bool leftHand, const engine::Object& anchor) {
   player.pRenderer->SetBatParentAndTransform(leftHand, anchor.localPose().position, anchor.localPose().rotation);
 }
@@ -83,7 +83,7 @@ void BowlerManager::changeBowlingSide(int side) {
   if (TutorialManager::IsFTUEActive()) {
     bowlingSide = -1;
   } else {
-    // From the other side the mark lies on the way to the stumps again.
+    // The bounce marker changes sides, too: it must lie on the bowler's way to the stumps.
     engine::Object& mark = BallDeliverer::bd->bounceAt;
     if (bowlingSide * static_cast<float>(side) < 0) mark.setPosition(mark.position() * vec3(-1, 1, 1));
     bowlingSide = static_cast<float>(side);
@@ -99,7 +99,7 @@ void BowlerManager::changeBowlingSide(int side) {
 void BowlerManager::changeBowlingSide() {
   const auto& bowled = Innings::instance->bowlingTeam->currentBowler->data->deliveriesBowled();
   if (bowled.empty() || !(bowled.back()->isFour() || bowled.back()->isSix())) return;
-  const bool flips = engine::matchRandom().range(0, 3) == 1;  // drawn again after each cutscene, and the same
+  const bool flips = engine::matchRandom().range(0, 3) == 1;  // drawn again after each cutscene, with the same result
   const bool isChosen = std::exchange(Innings::instance->bowlingSideChosen, true);
   changeBowlingSide(static_cast<int>(flips && !isChosen ? -bowlingSide : bowlingSide));
 }

@@ -19,31 +19,31 @@ class BowlerManager : public engine::Single<BowlerManager> {
   engine::Ref<Player> currentBowler;
   engine::Ref<engine::Animator> bowlerAnimator;
   engine::Object& bowlingPosition = *new engine::Object("bowlingPosition", &object);  // the bowler's mark
-  bool readyToBowl = false;                                                           // his delivery stride was seen
+  bool readyToBowl = false;  // the bowler has been seen in his run-up, so that the ball may leave his hand
   bool hasBowlerAppealed = false;
 
   void loadBowlerCharacteristics();
   void changeBowlingSide(int side);
-  /// After a boundary the computer's bowler may try the other side.
+  /// Lets the computer's bowler change sides by chance, after a boundary.
   void changeBowlingSide();
   void moveBowlerToBowlingPosition();
   void moveBowlerToBowlingPositionInstantly();
   void beginBowling();
-  /// Each frame of the run-up.
+  /// Called in each frame of the run-up.
   void bowlerRunning() { UpdateBowler(); }
   void UpdateBowler();
-  /// Seconds until the ball leaves his hand; none outside the run-up.
+  /// Seconds until the ball leaves the bowler's hand; none outside the run-up.
   std::optional<float> timeToRelease() const;
   void BallDeliveryAction();
 
-  // A change of bowler, an innings' start and a frame between balls ask nothing of it.
+  // Do nothing: a change of bowler, the start of an innings and a frame between balls need no work here.
   void changeBowler() {}
   void startBowlerManager() {}
   void updateBowlerManager() {}
 
   void CatchDropReaction();
   void DropCatchBowlerReaction();
-  /// 1 after a six, 2 after a four.
+  /// Shows the bowler's anger after a boundary. `number` is 1 for a six, 2 for a four.
   void BoundaryReaction(int number);
   void NotOutReaction();
   void BatsmanAndRunnerPosAfterHittingBoundary();
@@ -51,7 +51,7 @@ class BowlerManager : public engine::Single<BowlerManager> {
  private:
   void start() override;
 
-  /// Before a reaction: his machine is reset, he stands in the camera's view, and the ball is out of sight.
+  /// Prepares the bowler for a reaction: resets his animator, stands him at `place`, and moves the ball out of sight.
   engine::Animator& placeForReaction(const engine::Object& place);
   const engine::Object& reactionPlace() const;
 };

@@ -5,20 +5,20 @@
 
 #include "engine/maths.hpp"
 
-/// How a kind of bowler runs up and lets go. One of the eight is in use.
+/// How one kind of bowler runs up and lets the ball go. `currentAction` is the one in use.
 struct BowlingAction {
   std::string actionName;
   int Animator_BL_BowlingAction = 0;
-  // Where his run-up begins, on the right and on the left side of the stumps.
+  // Where the bowler's run-up begins, on the right and on the left side of the stumps.
   engine::vec3 startPositionRightSide{0};
   engine::vec3 startPositionLeftSide{0};
-  float readyToFieldDelta = 0;  // metres that he runs on before he can field
+  float readyToFieldDelta = 0;  // metres that the bowler runs on before he can field
   float animationLength = 0;
   float preDelay = 0;
   engine::vec3 releasePositionRightSide{0};
   engine::vec3 releasePositionLeftSide{0};
 
-  /// The animator's state for the run-up; that of the release has "Left" behind it.
+  /// The animator's state for the run-up. The state for the release has the same name with "Left" behind it.
   const std::string& animationStateName() const { return actionName; }
   /// `side` is above 0 for the right side of the stumps.
   engine::vec3 getReleasePosition(float side) const;

@@ -61,10 +61,10 @@ BowlingControls& BowlingControlUIHandler::controls() const {
   return isJoystick() ? static_cast<BowlingControls&>(stick) : swipe;
 }
 
-/// Beside the parts that they name, but never on top of each other.
+/// Puts the names of the pitch's parts beside those parts, but never on top of each other.
 void BowlingControlUIHandler::placePitchTexts() {
   const engine::Camera* camera = engine::Camera::main();
-  // From the run-up on the timing meter lies where they stand.
+  // From the run-up on the timing meter lies where the names stand.
   const bool areShown = camera && pitchBounceAtMarkings && pitchBounceAtMarkings->isActive() &&
                         innings().inningStates() == InningStates::bowlerWaiting;
   for (ui::Text* text : pitchTexts) text->setShown(areShown);
@@ -201,11 +201,11 @@ void BowlingControlUIHandler::startRunUp() {
 void BowlingControlUIHandler::ballIsMade(float speedMarker) {
   waitTime = 0;
   if (!isMPMode) return innings().changeState_bowlerWaiting_bowlerRunning();
-  FieldView::instance->isFieldChangingLocked = true;  // the other side's batsmen face this one
+  FieldView::instance->isFieldChangingLocked = true;  // the other side's batsmen face this field
   realtime.tellBall(buI, speedMarker);
 }
 
-// The choice goes to the delivery.
+// Passing the choice on to the delivery.
 
 const BowlingControlUIHandler::BallDeliveryOutcome& BowlingControlUIHandler::GetUIInputsForNextBall() {
   Stadium::instance->resetWalls();

@@ -19,8 +19,8 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
 
   BowlingControlUIHandler();
 
-  // The match's way to bowl is one of the first two; the third tells the other device of it, and shows what comes from
-  // there.
+  // `swipe` or `stick` is in use, by the controls of the match. In a realtime match `realtime` sends the bowler's steps
+  // to the other device, and shows those that come from there.
   SwipeBowling& swipe;
   StickBowling& stick;
   RealtimeBowling& realtime;
@@ -29,7 +29,7 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
   bool canAIStrafe = false;
   bool isMPMode = false;
 
-  // The innings, ball by ball.
+  // Called by the innings in the course of each ball.
   void ShowBowlingUI();
   void updateBowlingUI();
   void UpdateBowlerRunningState();
@@ -38,7 +38,7 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
   void resetBowlingUIForDeclare();
   /// Brings the swipe controls back, for a lesson.
   void ShowUserBowlingUI();
-  /// The swipe controls are fully shown.
+  /// True while the swipe controls are fully shown.
   bool IsBowlingUIShown() const;
 
   const BallDeliveryOutcome& GetUIInputsForNextBall();
@@ -46,23 +46,23 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
   void SetBowlingInputsAI(const BallDeliveryOutcome& ball);
 
   void updateBallImage();
-  /// On which side of the pitch the names of its parts stand.
+  /// Sets the side of the pitch on which the names of its parts stand.
   void setPitchTextAlignment(engine::ui::Align side) { pitchTextSide = side; }
 
-  // Buttons.
+  // Called by the buttons.
   void rightSideSelectedBtn(bool pressed) { selectSide(1, pressed); }
   void leftSideSelectedBtn(bool pressed) { selectSide(-1, pressed); }
 
-  // For the ways to bowl.
+  // Called by `swipe` and `stick`.
   void hideSides();
-  /// The place is chosen: it and the field stay as they are.
+  /// Ends the choice of where to bowl: hides the sides and the pitch's markings, and locks the field.
   void closePitch();
   /// Stops the umpire's looking about.
   static void makeUmpireIdle();
   void startRunUp();
-  /// By a user who has confirmed it; the marker is where his speed bar stopped.
+  /// Called once the user has confirmed his ball. `speedMarker` is where the marker stopped on the speed bar.
   void ballIsMade(float speedMarker);
-  /// What stands in place of the computer's ball while none is announced.
+  /// Shows the panel that fills the place of the computer's ball while none is announced.
   void showBattingInfo(bool shown);
 
  private:

@@ -33,7 +33,7 @@ enum class BallDelivery : int {
 };
 inline constexpr int kBallDeliveries = 19;
 
-/// What follows from a bowler's style and from the code of a delivery.
+/// Look-ups by a bowler's style and by the code of a delivery.
 namespace BowlingHelper {
 
 extern const std::vector<BowlingStyle> fastbowlingStyles;
@@ -44,11 +44,11 @@ extern const std::vector<BowlingStyle> spinbowlingStyles;
 BowlingStyle GetLeftHandBowlingStyle(BowlingStyle style);
 BowlingStyle GetRightHandBowlingStyle(BowlingStyle style);
 
-/// What a bowler of this style bowls, in the order of the delivery list.
+/// The deliveries that a bowler of this style can bowl, in the order in which the bowling screen lists them.
 std::vector<BallDelivery> GetBallDeliveries(BowlingStyle style);
 bool IsSwingball(BallDelivery delivery);
 
-/// Codes are exact: an unknown one is a straight ball, or right-arm medium.
+// Read an exact code, such as "LB". An unknown one gives a straight ball, or right-arm medium.
 BallDelivery GetBallDelivery(std::string_view code);
 BowlingStyle GetBowlingStyle(std::string_view code);
 std::string_view code(BallDelivery delivery);

@@ -3,16 +3,16 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// How two widgets with the same parent lie to each other, each from its offset over its size.
+/// Compares the places of two widgets that have the same parent. A widget reaches from its offset over its size.
 class CheckOverLap : public engine::Component {
  public:
   using Widget = engine::ui::Widget;
 
-  /// The marker lies within the zone from side to side.
+  /// True if `marker` lies between the left and the right end of `zone`.
   static bool CheckIfMarkerInGreenZone(const Widget& zone, const Widget& marker);
-  /// Neither end of the marker lies further right than that of the zone.
+  /// True if neither end of `marker` lies further right than the same end of `zone`.
   static bool CheckIfMarkerInRedZone(const Widget& zone, const Widget& marker);
   static bool RectOverlaping(const Widget& a, const Widget& b);
-  /// On the screen, as its own pose moves and scales it.
+  /// The area that `widget` covers on the screen, moved and scaled by its own pose.
   static engine::ui::Rect GetWorldSapceRect(const Widget& widget);
 };

@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 
-/// What a further way to bat would have to answer. None takes part in play.
+/// Interfaces for further ways to bat. None of them is used in play.
 namespace ControlSystem {
 
 class IControlBase {
@@ -31,7 +31,7 @@ class ControlBase : public engine::Component, public IControlBase {
   virtual bool IsInSafeArea() const = 0;
 };
 
-/// Whatever it is asked throws `std::logic_error`.
+/// A placeholder: every call throws `std::logic_error`.
 class JoystickBasicControl : public ControlBase {
  public:
   void Init() override { fail(); }

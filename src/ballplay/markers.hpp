@@ -5,17 +5,17 @@
 
 // Components that only mark an object, so that a scene can name it and code can find it.
 
-/// Where a ball bounces that is there to be pulled.
+/// Marks where a ball bounces that suits a pull shot.
 class PullBounceBosition : public engine::Single<PullBounceBosition> {
  public:
 };
 
-/// Where a ball bounces that is there to be hooked.
+/// Marks where a ball bounces that suits a hook shot.
 class HookBouncePosition : public engine::Single<HookBouncePosition> {
  public:
 };
 
-/// A bat.
+/// Marks a bat.
 class BatGo : public engine::Component {
  public:
   BatGo() { batGo = this; }

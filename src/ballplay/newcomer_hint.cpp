@@ -28,7 +28,7 @@ void NewcomerHint::start() {
   hideFrom(preferences::getInt(key));
 }
 
-/// Only while it can be followed, and never to who only watches.
+/// Shows the hint only while the button can be pressed, and never to a user who only watches.
 void NewcomerHint::lateUpdate() {
   auto& hint = dynamic_cast<engine::ui::Widget&>(object);
   hint.opacity = control->isActive() && hint.parentWidget()->isWithinReach() ? 1 : 0;

@@ -9,8 +9,8 @@ namespace engine::ui {
 class Button;
 }
 
-/// A line beside a button, until the user has pressed that often enough. He learns it once, for all matches. It is seen
-/// while what it lies in answers touches.
+/// A line of text beside a button that says what the button does, until the user has pressed it often enough. Presses
+/// count over all matches. The line is seen only while the widget around it can be touched.
 ///
 ///     <button id="run"/>
 ///     <make template="newcomer_hint" lesson="running" button="run" presses="3" says="Press Run to score"/>

@@ -14,7 +14,7 @@ class PitchMarkingAnimateAlpha : public engine::Component {
   PitchMarkingAnimateAlpha();
   void configure(const engine::Attributes& attributes) override;
 
-  std::string positionInfo;  // its name
+  std::string positionInfo;  // its name, such as "GOOD LENGTH"
   engine::vec3 colour{1};
   float normalAlpha = 0.2f;
   float highLightAlpha = 0.55f;

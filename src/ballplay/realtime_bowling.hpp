@@ -25,14 +25,14 @@ class RealtimeBowling : public engine::Component {
  public:
   using SliderType = StickBowling::SliderType;
 
-  // The bowling side.
+  // Called on the bowling side's device.
   void startTimeLimits();
   void tellDelivery(Kova::Core::Common::BallDelivery delivery, SliderType turn, float greenAt, float greenWidth);
   void tellTurn(float value);
   void tellPlace(engine::vec3 marker);
   void tellBall(const Kova::Core::BowlingSystem::BallDeliveryOutcome& ball, float speedMarker);
 
-  // The batting side. Texts come from the peer; one that makes no sense is ignored.
+  // Called on the batting side's device. Texts come from the peer; one that makes no sense is ignored.
   void awaitBowler();
   void UpdateBattingClientBowlingUI(const std::string& ballInfo);
   void SetBallSwing(const std::string& value);

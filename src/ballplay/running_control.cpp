@@ -34,7 +34,7 @@ namespace {
 
 bool isDropped() { return Umpire::ump->catchDroped; }
 
-/// Or may be.
+/// True if the ball is caught, or may still be.
 bool isCaught() {
   const Player* keeper = Innings::instance->bowlingTeam->wicketKeeper;
   return ball().Snick || (keeper && keeper->ballCaughtWK) || (FieldManager::fm->canBeCatched && !isDropped());
@@ -57,7 +57,7 @@ void setShown(engine::ui::Widget& widget, bool shown) {
 
 }  // namespace
 
-// What one sees.
+// The buttons.
 
 void BatsmanInputProcessor::showRunAndCancelRunButtons() {
   isRunningAIOn = true;
@@ -171,10 +171,11 @@ void BatsmanInputProcessor::runByDistance() {
   if (isRunningAIOn && !pressedRunButton && distance > 30 && !isCaught()) decideToRun(0);
   if (BattingManager::bm->takingRun || distance <= 35) return;
   sincePress += engine::time::delta();
-  if (sincePress > 0.2f && sincePress < 2) decideToRun(4);  // for a second run, but for no third
+  if (sincePress > 0.2f && sincePress < 2) decideToRun(4);  // asks for a second run, but for no third
 }
 
-/// Whoever blocks stays where he is, and nobody runs to the end where the bowler has the ball, unless he must.
+/// True if the computer's batsmen do not run: whoever blocks stays where he is, and nobody runs to the end where the
+/// bowler has the ball, unless he must.
 bool BatsmanInputProcessor::staysIn() const {
   constexpr float kNear = 32;  // metres from the middle; an edge may run to the rope
   if (timeForARun(ball().ballchar->runScore) == 0) return false;
@@ -184,8 +185,8 @@ bool BatsmanInputProcessor::staysIn() const {
          &fielder == Innings::instance->bowlingTeam->currentBowler;
 }
 
-/// Having run one, they may turn at once for a second that is close: only a good throw from outside the ring runs one
-/// of them out.
+/// True if the batsmen, having run one, turn at once for a second that is close: only a good throw from outside the
+/// ring runs one of them out.
 bool BatsmanInputProcessor::daresASecond(float timeLeft) {
   constexpr float kCloseFrom = 2.25f, kCloseTo = 3.05f, kRing = 24;  // seconds; metres from the middle
   if (ball().ballchar->runScore != 1 || BattingManager::bm->takingRun || std::exchange(hasThoughtOfASecond, true))

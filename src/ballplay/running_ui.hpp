@@ -10,7 +10,7 @@ class Player;
 class RunButtons : public engine::Single<RunButtons> {
  public:
   engine::ui::Widget& panel = widget<engine::ui::Widget>("panel");
-  /// The plain and the boosted run.
+  /// Holds the buttons of the plain and of the boosted run.
   engine::ui::Widget& runs = widget<engine::ui::Widget>("runs");
   engine::ui::Button& cancel = widget<engine::ui::Button>("cancel");
   engine::ui::Button& dive = widget<engine::ui::Button>("dive");

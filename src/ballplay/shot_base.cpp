@@ -20,7 +20,7 @@ vec3 ballAtZ(const ShotCalculationInputs& in, float z) {
   return in.isBattingV2 ? in.ballpathV2->GetBallPositionAtZ(z) : in.ballpath->getBallPositionAtZ(z);
 }
 
-/// Full and at the stumps, bowled to the computer under swipe.
+/// True for a full ball at the stumps that is bowled to the computer, with the swipe controls.
 bool isFullBallToComputer(const ShotCalculationInputs& in) {
   return !in.isBattingV2 && in.isAIBatting && std::abs(in.bouncePosition.x) <= 0.6f && in.bouncePosition.z > 6.5f;
 }

@@ -40,7 +40,7 @@ namespace PowerTypeMethods {
 constexpr bool allowsLofted(PowerType powerType) { return powerType > PowerType::GROUNDED_GREEN2; }
 }  // namespace PowerTypeMethods
 
-/// What starts a stroke on the striker's animator, and what says which.
+/// The animator's parameters for strokes: `hitShot` starts one, and `hitShotNumber` says which.
 struct BattingAnHash {
   static inline int hitShot = 0;
   static inline int hitShotNumber = 0;
@@ -48,7 +48,7 @@ struct BattingAnHash {
   static void initialise();
 };
 
-/// What the joystick controls know of a stroke.
+/// The properties of a stroke that the joystick controls use.
 struct ShotData {
   std::vector<SHOT_TYPE> allowedShotTypes;
   std::vector<SHOT_FOOT> allowedFootWork;
@@ -62,7 +62,7 @@ struct ShotData {
   float animationDuration = 1;
 };
 
-/// One evaluation of the strokes against a ball.
+/// What a stroke is chosen by: the batsman's input, and where the ball is and will be.
 struct ShotCalculationInputs {
   float shotTiming = 0;
   engine::vec3 ballPosition{0};
@@ -87,7 +87,7 @@ struct ShotCalculationInputs {
   bool isBattingV2 = false;
 };
 
-/// What the chosen stroke needs to meet the ball.
+/// What the chosen stroke is timed by, so that it meets the ball.
 struct ShotHittingCalculationInputs {
   engine::vec3 ballFinalPosition{0};
   engine::vec3 ballPosition{0};
@@ -108,31 +108,32 @@ struct ShotHittingOutcome {
   int hitAnimParam = 0;
 };
 
-/// Which balls a stroke answers beyond passing its window. Heights in metres.
+/// Conditions for a stroke besides the ball passing its hit window. Heights in metres.
 struct BallRule {
   static constexpr float kAny = std::numeric_limits<float>::infinity();
   enum class At { wicket, crease };
-  /// What the computer makes of a full ball at his stumps, which he always reaches unless he is to miss.
+  /// Whether a stroke of the computer's reaches a full ball at the stumps: always, as it reaches other balls, or never.
+  /// `reached` holds for the front foot only, and not if the computer is to miss.
   enum class FullBall { reached, asOthers, never };
 
   At at = At::wicket;
   float above = -kAny;
   float below = kAny;
-  float fromMiddle = kAny;     // the ball's height from that of the window's middle
-  bool onlyForSwipes = false;  // of a player: the computer does not swipe
+  float fromMiddle = kAny;     // most distance between the heights of the ball and of the window's middle
+  bool onlyForSwipes = false;  // the rule holds for people who swipe, and not for the computer
   FullBall fullBall = FullBall::reached;
 };
 
-/// A batsman's stroke: which input calls for it, which balls it can meet, and where it sends them. All are written for
-/// a right-hander. Its object's name is known to the rules, too.
+/// A batsman's stroke: which input calls for it, which balls it can meet, and where it sends them. All strokes are
+/// written for a right-hander. Some rules know a stroke by its object's name.
 class ShotBase : public engine::Component {
  public:
   ShotData data;
   std::string shotName;
-  int shotNumber = 0;  // the animator's
+  int shotNumber = 0;  // the number by which the animator knows the stroke
 
   engine::vec3 shotSwipeDirection{0};
-  float ShotSelectionMagnitude = 0.6f;  // the least likeness between input and stroke
+  float ShotSelectionMagnitude = 0.6f;  // the least `DotProductDirection` at which an input calls for this stroke
   engine::Ref<engine::Object> cube;     // where bat and ball meet under swipe
   float allowedDeltaXDeviation = 0;     // width and height of the hit window there
   float allowedDeltaYDeviation = 0;
@@ -141,13 +142,13 @@ class ShotBase : public engine::Component {
   float maxElevation = 0;  // degrees
   float minElevation = 0;
   float maxForce = 1;
-  std::optional<float> edgeToOffSide;  // how many of its edges go there
+  std::optional<float> edgeToOffSide;  // share of its edges that go to the off side; none if it has no edges
   float timeRequiredToReachShotClimax = 0;
   float deltaPositionFromFinalPosition = 0;
   bool disableShotFromSelector = false;
   bool show = true;
 
-  // Of the last evaluation.
+  // Results of the last evaluation against a ball.
   engine::vec3 meetingPoint{0};
   int ImpactIndex = 0;
   bool couldBeHit = false;
@@ -160,17 +161,17 @@ class ShotBase : public engine::Component {
   bool answers(SHOT_TYPE kind) const { return std::ranges::count(data.allowedShotTypes, kind) > 0; }
   bool answers(SHOT_FOOT foot) const { return std::ranges::count(data.allowedFootWork, foot) > 0; }
   void Reset();
-  /// How well an input calls for it, -1 to 1.
+  /// How well an input's direction matches this stroke, from -1 to 1.
   float DotProductDirection(engine::vec3 direction, bool isBatsmanRightHanded) const;
   virtual void CheckIfShotCouldBeHit(const ShotCalculationInputs& inputs);
-  /// The window of the joystick controls alone, whoever bats and however high the ball.
+  /// Tests only whether the ball passes the hit window of the joystick controls, and leaves out `rule`.
   void CheckIfShotCouldBeHitJoyStick(const ShotCalculationInputs& inputs);
   /// Whether the movement can still bring the bat to the hit zone together with the ball.
   bool CheckIfPerfectFrameCouldMatch(const BowlingSystem::BallPathV2& path, engine::vec3 ballPosition, float timing,
                                      bool isAIBatting);
   virtual ShotHittingOutcome GetShotHittingParameters(const ShotHittingCalculationInputs& inputs);
 
-  /// Where the ball must pass, as the striker stands. Lengths in metres.
+  /// The window that the ball must pass for this stroke, from where the striker stands. Lengths in metres.
   struct Window {
     engine::vec3 middle;
     float width, height;
@@ -178,12 +179,13 @@ class ShotBase : public engine::Component {
     bool holds(engine::vec3 ball) const;
   };
   Window windowFor(const ShotCalculationInputs& inputs) const;
-  /// Of a player's strokes, by where the ball passes alone.
+  /// True if the ball passes the window and keeps to the rule. For people's strokes; timing is not considered.
   bool canMeet(const ShotCalculationInputs& inputs) const;
 
-  /// Seconds from its start until the bat is in the hit zone.
+  /// Seconds from the start of the stroke until the bat is in the hit zone.
   float timeToPerfectFrame(float speed) const;
-  /// How fast the movement must be played; within what a batsman can do, also for a ball that is past him already.
+  /// The speed at which a movement of `timeNeeded` seconds must be played to take `timeLeft`. Kept within what a
+  /// batsman can do, also when the ball is past him already.
   static float strokeSpeed(float timeNeeded, float timeLeft);
 
  private:
@@ -193,7 +195,7 @@ class ShotBase : public engine::Component {
   engine::vec3 _swipeDirectionNormalised{0};
 };
 
-/// Meets the ball at one of several points along the swing.
+/// A stroke that meets the ball at one of several points along its swing.
 class CoverDrive : public ShotBase {
  public:
   std::vector<engine::Ref<engine::Object>> BatPositions;

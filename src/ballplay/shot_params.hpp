@@ -10,7 +10,7 @@
 
 namespace Kova::Core::BattingSystem {
 
-/// The numbers of a stroke that a designer tunes, as a file has them. It begins empty, whatever the stroke.
+/// The numbers of one stroke that a designer tunes, as a file holds them. Made from a stroke, it is still empty.
 struct ShotParams {
   ShotParams() = default;
   explicit ShotParams(const ShotBase&) {}
@@ -23,7 +23,7 @@ struct ShotParams {
   float minElevation = 0;
   float maxForce = 0;
   float ShotSelectionMagnitude = 0;
-  // Blocked, driven and lofted.
+  // One value each for a blocked, a driven and a lofted ball.
   std::array<float, 3> maxElevationNew{};
   std::array<float, 3> minElevationNew{};
   std::array<float, 3> maxForceNew{};
@@ -32,7 +32,7 @@ struct ShotParams {
          maxForce, ShotSelectionMagnitude, maxElevationNew, minElevationNew, maxForceNew, allowedShotTypes)
 };
 
-/// Those of all strokes, by their names.
+/// The `ShotParams` of all strokes, by the strokes' names.
 struct ShotParamsRoot {
   std::map<std::string, ShotParams> shotParams;
   FIELDS(shotParams)

@@ -25,27 +25,28 @@ class ShotSelector : public engine::Single<ShotSelector> {
 
   engine::Ref<ShotBase> maxScoreShot;  // the chosen stroke
   SHOT_TYPE maxScoreShotType = SHOT_TYPE::NONE;
-  Kova::Core::BattingSystem::Intent intent;  // the computer's with this ball
+  Kova::Core::BattingSystem::Intent intent;  // what the batsman means to do with this ball
   engine::vec3 playerSwipeDirection{0};
-  float ballPositionWhenSwiped = 0;  // its depth
+  float ballPositionWhenSwiped = 0;  // the ball's depth (z)
   float timeToReachPerfectFrame = 0;
   engine::Ref<engine::Animator> batsmanAnimator;
-  /// For developers: where a joystick stroke will meet the ball, or far aside.
+  /// For developers: where a joystick stroke will meet the ball. Far aside if it will not.
   engine::Object& meetingPoint = *new engine::Object("meetingPoint", &object);
-  /// The input that it was chosen for.
+  /// The input for which `maxScoreShot` was chosen.
   Kova::Core::BattingSystem::ShotCalculationInputs inputs;
-  /// The user's at this ball, as the other device of a realtime match is told it.
+  /// The user's stroke at this ball, as it is sent to the other device of a realtime match.
   std::optional<Stroke> stroke;
 
-  /// False where no stroke was feasible.
+  /// Chooses a stroke and plays it. False if no stroke was feasible.
   bool CheckAndHitPossibleShot(engine::vec3 swipeDirection, engine::Animator& animator, SHOT_TYPE shotType,
                                SHOT_FOOT foot);
-  /// Also the peer's, in a realtime match.
+  /// Plays a stroke: the chosen one, or in a realtime match the one that the other device has sent.
   void hitShot(ShotBase& shot);
-  /// Starts the chosen stroke: at once, when the ball has come, or as what is left of it when it is far out of time.
+  /// Starts the chosen stroke at once, or when the ball has come if the swipe was early. If the input came far too
+  /// late, the batsman leaves the ball.
   void SetShotTrigger(engine::Animator& animator, int parameter, float animationSpeedRequiredToHit);
   ShotBase* GetShotFromName(std::string_view name) const;
-  /// Degrees, by the kind of stroke that was asked for.
+  /// Draws the launch angle in degrees, by the kind of stroke that was asked for.
   float GetElevationJoystick(float minElevation, float maxElevation) const;
   void ResetShotText();
 

@@ -28,11 +28,11 @@ bool isOneOf(std::string_view name, Names... names) {
   return ((name == names) || ...);
 }
 
-/// Of a stroke that may meet the ball, also where it goes another way than it was asked to.
+/// The least score of a stroke that may meet the ball, even if it goes another way than the one that was asked for.
 constexpr float kLeastScore = 0.01f;
 
-/// What the schemes of the swipe controls leave out. The computer chooses by what he intends, whatever the player has
-/// set.
+/// True for a stroke that the current scheme of the swipe controls leaves out. Tests leave some out for everybody;
+/// apart from that the computer may play all strokes, whatever the user has set.
 bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
   const std::string_view name = shot.shotName;
   if (in.isTestMode && isOneOf(name, "RampShot", "ScoopShot", "HelicopterShot", "ReverseShot", "ReverseSweep",
@@ -58,13 +58,13 @@ bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
   return name == "BackfootPullPunchShot" && hasPower && power >= PowerType::LOB4_ORANGE6;
 }
 
-/// Under the player's controls, by the kind of stroke and the foot that he has asked for.
+/// True if the user's controls offer the stroke, for the kind and the foot that he has asked for.
 bool isOnOffer(const ShotBase& shot, const ShotCalculationInputs& in) {
   if (!in.isBattingV2) return !isLeftOut(shot, in);
   return shot.answers(in.shotType) && (in.activeControls != ControlType::JOYSTICK_MASTER || shot.answers(in.footType));
 }
 
-/// The computer kneels down to a spinner alone.
+/// True if the stroke is of the kind that the computer wants. It kneels down to a spinner alone.
 bool suits(const ShotBase& shot, const ShotCalculationInputs& in) {
   const bool kneels = isOneOf(shot.shotName, "SweepShot", "ReverseSweep", "ReverseShot", "ReverseShotSlower");
   return shot.answers(in.shotType) && !(kneels && in.ballChar->balltype == Common::BallType::SWING);
@@ -103,7 +103,7 @@ ShotBase* ShotSystemLib::GetSelectedShot(const ShotCalculationInputs& in) {
     if (shot->disableShotFromSelector || (!isJoystick && isLeftOut(*shot, in))) continue;
     const bool isPassed = judge(*shot, in, in.isAIBatting ? -1 : 0.6f, in.isAIBatting);
     if (!isPassed || in.isAIBatting || shot->shotName != "StraightDriveOnShot") continue;
-    // A ball that can be driven straight back is.
+    // A ball that can be driven straight back is always driven so.
     shotListPassed.Clear();
     shotListPassed.Add(shot->DotProductDirection(in.playerSwipeDirection, in.isBatsmanRightHanded), shot);
     break;
@@ -111,7 +111,7 @@ ShotBase* ShotSystemLib::GetSelectedShot(const ShotCalculationInputs& in) {
   return in.isAIBatting ? computersShot(in) : drawShot();
 }
 
-/// The computer plays what reaches the ball, though it suits another direction better.
+/// Adds all strokes that reach the ball, though they suit another direction better.
 void ShotSystemLib::reachAnyhow(const ShotCalculationInputs& in) {
   for (ShotBase* shot : allShots) {
     if (shot->disableShotFromSelector || !shot->answers(in.shotType)) continue;
@@ -122,8 +122,8 @@ void ShotSystemLib::reachAnyhow(const ShotCalculationInputs& in) {
   }
 }
 
-/// Of the strokes that reach the ball the best of the kind that he wants, else the best. What he cannot block he
-/// leaves.
+/// The computer's stroke: of those that reach the ball the best of the kind that it wants, otherwise the best of all.
+/// It leaves a ball that it wants to block but cannot.
 ShotBase* ShotSystemLib::computersShot(const ShotCalculationInputs& in) {
   const bool blocks = in.shotType == SHOT_TYPE::BLOCK;
   const auto find = [&] {

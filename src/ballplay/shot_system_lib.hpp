@@ -11,7 +11,7 @@ namespace Kova::Core::BattingSystem {
 
 /// All strokes; chooses the one that answers an input best and can meet the ball.
 ///
-/// It stands on the striker's mark and makes the strokes there, so that what they reach moves with him.
+/// Its object lies on the striker's mark and carries the strokes, so that their hit zones move with the striker.
 class ShotSystemLib : public engine::Single<ShotSystemLib> {
  public:
   /// Score of the chosen stroke: above 0 the bat may meet the ball, -5 after the hit, -1 before the next choice.
@@ -20,7 +20,7 @@ class ShotSystemLib : public engine::Single<ShotSystemLib> {
   std::vector<ShotBase*> allShots;
   engine::Ref<ShotBase> forceShot;
 
-  /// Null where no stroke answers.
+  /// The stroke to play; null if none answers the input.
   ShotBase* GetSelectedShot(const ShotCalculationInputs& inputs);
   ShotBase* GetSelectedShotJoyStick(const ShotCalculationInputs& inputs);
   ShotBase* GetShotFromName(std::string_view name) const;
@@ -43,7 +43,7 @@ class ShotSystemLib : public engine::Single<ShotSystemLib> {
   ShotBase* computersShot(const ShotCalculationInputs& inputs);
   void reachAnyhow(const ShotCalculationInputs& inputs);
 
-  // By score. What cannot meet the ball may still be played.
+  // Sorted by score. A stroke that has failed cannot meet the ball, but may still be played.
   MSortedList<ShotBase*> shotListPassed{32};
   MSortedList<ShotBase*> shotListFailed{32};
 };

@@ -19,7 +19,8 @@ constexpr float kSwept = -1.2f, kPulled = -0.8f, kFront = -0.4f, kBack = 0.3f;
 /// Seconds from the start of a stroke to its climax, shorter than the movement's own: the ball slows down off the
 /// pitch.
 constexpr float kClimaxFront = 0.53f, kClimaxBack = 0.51f;
-/// Under joystick a stroke can be hurried to meet the ball but never slowed: at this speed it waits for a spinner's.
+/// The speed of a stroke with the joystick controls. It can be hurried to meet the ball but never slowed, so that it
+/// must be slow enough for a spinner's.
 constexpr float kUnhurried = 0.66f;
 /// The mark of a right-hander, beside middle stump.
 constexpr float kMark = 0.27f;
@@ -136,7 +137,7 @@ std::vector<Kind> read(std::string_view letters, std::string_view all) {
 ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
   const OtherName names = namesOf(row.movement);
   auto& object = *new engine::Object(std::string(names.object), &mark);
-  // It is enabled with its direction known.
+  // Hidden until the stroke knows its direction, which it reads when it is enabled.
   object.hide();
   CoverDrive* const coverDrive = row.movement == "CoverDrive" ? &object.add<CoverDrive>() : nullptr;
   ShotBase& shot = coverDrive ? *coverDrive : object.add<ShotBase>();
@@ -144,7 +145,7 @@ ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
   shot.shotNumber = number;
   const float angle = glm::radians(row.direction);
   shot.shotSwipeDirection = {-std::sin(angle), -std::cos(angle), 0};
-  // None at all for a leave.
+  // No input calls for a leave.
   shot.ShotSelectionMagnitude = row.within > 0 ? std::cos(glm::radians(row.within)) : 2;
   const vec3 meeting{row.across.middle() / 100 - kMark, row.height.middle() / 100, row.along};
   shot.cube = pointAt(object, meeting);

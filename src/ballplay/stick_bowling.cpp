@@ -35,7 +35,7 @@ namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
 
 namespace {
 
-constexpr float swingOneSideWidth = 100, swingLegOffWidth = 200;  // that a handle can travel
+constexpr float swingOneSideWidth = 100, swingLegOffWidth = 200;  // how far a handle can travel
 constexpr float minSpeedZOneWidth = 12, noBallZoneMaxWidth = 24;
 constexpr int xMinGreen = 0, xMaxGreen = 170;
 constexpr float kMarkerRound = 3.4f;  // seconds that the speed marker takes there and back
@@ -43,7 +43,7 @@ constexpr float kMarkerRound = 3.4f;  // seconds that the speed marker takes the
 const ui::Colour disableArrowColor{1, 1, 1, 0.15f};
 
 BallInputs& entryOf(BallDelivery delivery) { return BallPathV2::ballDeliveries[delivery]; }
-/// What swings in to a right-hander leaves a left-hander: the name goes by the man on strike.
+/// The name of a delivery for the batsman on strike: what swings in to a right-hander swings out to a left-hander.
 std::string nameOf(BallDelivery delivery) {
   const bool isMirrored =
       innings().bowlingTeam->currentBowler->data->info->isRightHandedBowler != striker().data->info->isRightHanded;
@@ -62,7 +62,7 @@ void open(ui::Widget& widget) {
   widget.touchable = true;
 }
 
-/// Seen, but not to be touched.
+/// Shows a widget that cannot be touched.
 void lock(ui::Widget& widget, float opacity) {
   widget.show();
   widget.opacity = opacity;
@@ -89,7 +89,7 @@ bool isInside(const ui::Widget& zone, const ui::Widget& marker) {
 }  // namespace
 
 void StickBowling::start() {
-  legTurnSlider.setLocalScale({-1, 1, 1});  // it is pulled to the left
+  legTurnSlider.setLocalScale({-1, 1, 1});  // its handle is pulled to the left
   for (Slider* slider : {&legTurnSlider, &offTurnSlider, &legOffSlider}) {
     slider->changed.join(*this, [this](float value) { OnSwingValueChange(value); });
     slider->pressed.join(*this, [this] { OnSwingPointerDown(); });
@@ -140,7 +140,7 @@ void StickBowling::choose() {
   WaitForBouncePos();
 }
 
-// Which delivery, and its turn.
+// The choice of a delivery, and its turn.
 
 void StickBowling::ShowBallDeliverySelection() {
   open(deliveriesHolder);
@@ -283,7 +283,7 @@ void StickBowling::startMarkers() {
 void StickBowling::runMarkers() {
   markerTime += engine::time::delta();
   const float round = std::fmod(markerTime / kMarkerRound, 1.0f);
-  // In a perfect over it turns back before the no-balls.
+  // In a perfect over the marker turns back before the no-balls.
   const float end =
       (match().powers.isPerfectOver ? redZone.offset.x : redZone.offset.x + redZone.size.x) - speedMarker.size.x;
   speedMarker.offset.x = end * (1 - std::abs(2 * round - 1));
@@ -300,7 +300,7 @@ void StickBowling::UpdateJoystickDrag() {
 }
 
 void StickBowling::DisableJoystick() {
-  if (bowlingJoystcik.isActive()) lock(bowlingJoystcik, 0.45f);  // the mark is set
+  if (bowlingJoystcik.isActive()) lock(bowlingJoystcik, 0.45f);  // the bounce marker is set
   timeCounter = waitTimeForBounce;
 }
 
@@ -351,7 +351,7 @@ void StickBowling::fill(BallDeliveryOutcome& ball) {
 
 void StickBowling::showComputersBall(const BallDeliveryOutcome& ball) {
   if (!innings().isAIBowling) return;
-  reachedTarget = true;  // where it pitches is settled
+  reachedTarget = true;  // the place where the ball pitches is settled
   static constexpr std::array kLengths{"Yorker", "Full", "Good", "Short", "Bouncer"};
   open(ballInfo);
   screen().showBattingInfo(false);

@@ -6,8 +6,8 @@
 #include "ballplay/bowling_controls.hpp"
 #include "engine/ui/controls.hpp"
 
-/// He picks a delivery, places the marker with a stick, sets the turn on a slider and stops a running marker. The ball
-/// is made when he confirms.
+/// Bowling with the joystick controls: the user picks a delivery, places the bounce marker with a stick, sets the turn
+/// on a slider and stops a running speed marker. The ball is made when he confirms.
 class StickBowling : public BowlingControls {
  public:
   using BallInputs = Kova::Core::BowlingSystem::BallInputs;
@@ -22,9 +22,9 @@ class StickBowling : public BowlingControls {
   void showComputersBall(const BallDeliveryOutcome& ball) override;
   void setBall(const std::string& look) override;
 
-  /// The stick was let go: the marker stays where it is.
+  /// Locks the stick once the user has let it go: the bounce marker stays where it is.
   void DisableJoystick();
-  /// The name of the part of the pitch under the marker.
+  /// Shows the name of the part of the pitch on which the marker lies.
   void showZone(std::string_view name) { displayPositionTo.text = name; }
 
   // The user's steps.
@@ -34,13 +34,13 @@ class StickBowling : public BowlingControls {
   void OnSwingPointerUp();
   void OnClickOk();
   bool isDeliverSelected() const { return isDeliverySelected; }
-  /// Draws the turn of somebody who has not touched the slider.
+  /// Draws the turn for a user who has not touched the slider.
   void turnByChance();
 
   /// The slider that sets a delivery's turn.
   enum class SliderType { none, leg, off, legOff };
   static SliderType GetSliderType(const BallInputs& entry);
-  /// 1 to 5, by an ability in percent.
+  /// How many arrows the slider shows, 1 to 5, for an ability in percent.
   static int GetArrowCount(float ability);
 
   // Another person bowls: the same parts show what he does.
@@ -102,7 +102,7 @@ class StickBowling : public BowlingControls {
   engine::ui::Text& ballSpeed_Txt = widget<engine::ui::Text>("ballSpeed_Txt");
   engine::ui::Text& pitchLength_Txt = widget<engine::ui::Text>("pitchLength_Txt");
 
-  // Where the choice stands.
+  // What the user has chosen so far.
   Slider* selectedSlider = nullptr;
   float deviation = 0;
   engine::vec3 bouncePos{0};

@@ -62,12 +62,13 @@ std::string titleOf(std::string_view name) {
   return title;
 }
 
-/// In metres of the ball's way; below 0 where he was early.
+/// How late the stroke was, in metres of the ball's way; below 0 if it was early.
 float lateness() { return ball().ballPositionWhenSwiped.z - ball().idealZ; }
 float timing() { return ball().timingAt(ball().ballPositionWhenSwiped.z); }
 
-/// On the card's scale, whose colours are the same at each difficulty: -1 is far too early, 1 far too late. Well timed
-/// strokes are green, those that may find the edge red, and so are those that come too late for their power.
+/// Where a stroke stands on the card's scale: -1 is far too early, 1 far too late. The scale's colours are the same at
+/// each difficulty. Well timed strokes are green, those that may find the edge red, and so are those that come too late
+/// for their power.
 float outOfTime() {
   constexpr float kGreen = 0.2f, kYellow = 0.5f, kRed = 0.6f, kBest = 1.45f;
   const float t = timing();
@@ -85,7 +86,7 @@ Verdict ofHit() {
           Tone::fair};
 }
 
-/// A fielder holds a struck ball that has not touched the ground. The umpire has not given it yet.
+/// True if a fielder holds a struck ball that has not touched the ground. The umpire has not given it yet.
 bool isHeld() {
   const FieldManager& field = *FieldManager::fm;
   const auto& delivery = *ball().ballchar;
@@ -122,7 +123,7 @@ bool isLineReached(const ShotCalculationInputs& in) {
   });
 }
 
-/// Names a way to play in which a stroke reaches the ball, and none that he has tried.
+/// Names a way to play in which a stroke reaches the ball, but not the one that the user has just tried.
 std::string adviceOnLine(const ShotCalculationInputs& in) {
   constexpr float kNearStumps = 0.3f, kThatWay = 0.5f;
   const float x = in.ballPosAtBattingCreaseZ.x;

@@ -21,9 +21,9 @@ class StrokeVerdict : public engine::Single<StrokeVerdict> {
   };
 
   Verdict last;
-  int hits = 0;  // of the user, in this match
+  int hits = 0;  // how often the user has hit the ball in this match
 
-  /// He has asked for a stroke while the ball is still in the bowler's hand.
+  /// Notes that the user has asked for a stroke while the ball was still in the bowler's hand.
   void noteInputBeforeRelease();
 
  private:
@@ -38,8 +38,8 @@ class StrokeVerdict : public engine::Single<StrokeVerdict> {
   engine::ui::Widget& scale = widget<engine::ui::Widget>("timingScale");
   engine::ui::Widget& needle = widget<engine::ui::Widget>("needle");
 
-  std::shared_ptr<Kova::Core::Common::BallChar> awaited;   // the ball that is on its way to him
-  std::shared_ptr<Kova::Core::Common::BallChar> inTheAir;  // that he has struck, and that may be caught
+  std::shared_ptr<Kova::Core::Common::BallChar> awaited;   // the ball that is on its way to the user
+  std::shared_ptr<Kova::Core::Common::BallChar> inTheAir;  // the ball that the user has struck, and that may be caught
   bool wasTooSoon = false;
-  float shownFor = 0;  // further seconds
+  float shownFor = 0;  // seconds for which the card stays
 };

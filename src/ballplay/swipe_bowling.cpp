@@ -80,7 +80,7 @@ void SwipeBowling::updateDrag() {
     const bool onControls = touch.position.x < size.x / 4 && touch.position.y < size.y / 2;
     const bool atEdge = touch.position.x <= std::floor(size.x / 5) || touch.position.y <= std::floor(size.y / 5);
     if (atEdge || onControls || touch.phase != engine::TouchPhase::moved || ui::holdsFinger(touch.finger)) continue;
-    // It stays under the finger.
+    // The marker stays under the finger.
     engine::Object& marker = BounceAt::bt->object;
     const vec3 at = marker.position();
     const engine::Ray ray = camera->rayThrough(vec2(camera->toScreen(at)) + touch.movement);
@@ -102,7 +102,7 @@ void SwipeBowling::updateSpinSwingSelect() {
 void SwipeBowling::spinSwingSelectionBtn() {
   (spinSwingSelected ? speedoMeterSelected : spinSwingSelected) = true;
   stopButton.text = "Set speed";
-  markLesson.hide();  // it lies still from now on
+  markLesson.hide();  // the marker lies still from now on
   swipeStep.text = "Stop the bar before the red";
 }
 
@@ -136,7 +136,7 @@ void SwipeBowling::showComputersBall(const BallDeliveryOutcome& ball) {
   setSpinSwingTextInUI(turn);
 }
 
-// What is seen of turn and speed.
+// How turn and speed are shown.
 
 float SwipeBowling::convertN101ToAngle(float value) {
   return engine::clamp01((1 - value) / 2) * 2 * kMostAngle - kMostAngle;

@@ -3,8 +3,8 @@
 #include "ballplay/bowling_controls.hpp"
 #include "engine/ui/controls.hpp"
 
-/// He drags the bounce marker over the pitch, stops a swinging ball for the turn and a filling bar for the speed. The
-/// ball is made at its release.
+/// Bowling with the swipe controls: the user drags the bounce marker over the pitch, stops a swinging ball to set the
+/// turn, and a filling bar to set the speed. The ball is made at its release.
 class SwipeBowling : public BowlingControls {
  public:
   void show(bool userBowls) override;
@@ -15,14 +15,14 @@ class SwipeBowling : public BowlingControls {
   void setBall(const std::string& look) override { ballImage.sprite = look; }
 
   void open();
-  /// Fully shown.
+  /// True while the controls are fully shown.
   bool isShown() const { return swipeControls.isActive() && swipeControls.opacity == 1; }
   void resetSpeed();
 
-  /// The button: stops the turn, then the speed.
+  /// Called by the button: stops the turn, then the speed.
   void spinSwingSelectionBtn();
 
-  // Units. A turn is counted from -1 to 1.
+  // Conversions. `fill` is how full the speed bar is, from 0 to 1; `N101` stands for a turn from -1 to 1.
   static float convertFillToSpeed(float fill);
   static float convertSpeedToFill(float speed);
   static float convertN101ToAngle(float value);

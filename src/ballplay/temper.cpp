@@ -47,13 +47,13 @@ constexpr std::array<Plan, 4> kPlans{{
     {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.72f}, 2.15f},
     {SHOT_TYPE::LOFT,  {1.01f, 1.12f}, {0.88f, 1},     2.7f},
 }};
-/// How much more often each comes the more he is urged.
+/// How much more often each plan is drawn the more a batsman is urged to score; below 0 it is drawn less often.
 constexpr std::array<float, 4> kBoldness{-1, -0.5f, 0.3f, 1};
 
 struct Phase {
   float until;                   // as a share of the overs of an innings, or of a day
   std::array<float, 4> intents;  // percent of the balls
-  float movement;                // of the ball: a new one is harder to time
+  float movement;                // how much the ball moves: a new one is harder to time
   float hesitation;              // seconds that he looks before he runs
   std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
   float gaps = 0;                // how often he places a drive between the fielders
@@ -70,18 +70,18 @@ constexpr Phase kTest[]{  {0.22f, {58.5f,  4,    35,     0.2f}, 1.1f,    0,     
                           {0.89f, {54,    19,    26,     1},    0.585f,  0.2f,       {3.25f, 2.75f, 2.75f}},
                           {1,     {53,    20,    26,     1.5f}, 0.52f,   0.2f,       {3.25f, 2.75f, 2.75f}}};
 
-/// What a kind of match does to batsmen.
+/// How batsmen play in one kind of match.
 struct Manner {
-  float runRate;                // an over, that a chase can keep up
-  float wickets;                // that usually fall
-  float gap;                    // how much it tells that one man is better than the other
-  float hopeless;               // how much more of one who can hardly bat
-  float defiance;               // how much more a man hits out who cannot stay
-  float skying;                 // how much higher he hits it then
-  float control;                // how much lower the better man drives it
-  float pressure;               // of the rate that is needed now, on a batsman's timing
-  float burden;                 // of the whole target, on the same
-  std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
+  float runRate;                // runs an over that a chase can keep up
+  float wickets;                // wickets that usually fall in an innings
+  float gap;                    // effect of the difference between batsman and bowler
+  float hopeless;               // further effect on a batsman who can hardly bat
+  float defiance;               // how much more an outclassed batsman hits out
+  float skying;                 // how much higher an outclassed batsman hits the ball
+  float control;                // how much lower the better man drives the ball
+  float pressure;               // effect of the run rate that is needed now on a batsman's timing
+  float burden;                 // effect of the whole target on a batsman's timing
+  std::array<float, 3> errors;  // timing errors with balls outside off stump, on it, and on the pads
 };
 struct Format {
   std::span<const Phase> phases;
@@ -95,7 +95,7 @@ constexpr Format kFormats[]{
 };
 // clang-format on
 
-/// Both are rows of nothing but numbers.
+/// Mixes two rows, which must consist of numbers alone. `share` is 0 for `from` and 1 for `to`.
 template <class Row>
 Row between(const Row& from, const Row& to, float share) {
   using Numbers = std::array<float, sizeof(Row) / sizeof(float)>;
@@ -105,7 +105,7 @@ Row between(const Row& from, const Row& to, float share) {
   return std::bit_cast<Row>(mixed);
 }
 
-/// 0 for up to 20 overs, 1 for 50: the more there are the longer one takes to settle.
+/// How long the match is: 0 for up to 20 overs, 1 for 50. In a long one batsmen take more time to settle.
 float longMatch() { return std::clamp((static_cast<float>(Match::mmd->noOfOvers) - 20) / 30, 0.0f, 1.0f); }
 
 Manner manner() {
@@ -138,14 +138,15 @@ float comparedWithUsual(int runs, float overs) {
 /// How the rate that a chase needs from now on compares with the usual one; 1 where nothing is chased.
 float neededRate() { return isChase() ? comparedWithUsual(Match::mmd->runsNeeded(), oversLeft()) : 1; }
 
-/// A high target weighs on a side from the first ball on, also while it keeps up; a low one is no help.
+/// How the rate of the whole target compares with the usual one, at least 1. A high target weighs on a side from the
+/// first ball on, also while it keeps up; a low one is no help.
 float targetRate() {
   if (!isChase()) return 1;
   const int target = Match::mmd->runsNeeded() + Innings::instance->overManager->totalRuns;
   return std::max(1.0f, comparedWithUsual(target, static_cast<float>(Match::mmd->noOfOvers)));
 }
 
-/// The end of a chase asks for certain runs.
+/// Changes what batsmen try near the end of a chase, which asks for certain runs.
 void thinkOfTheTarget(std::array<float, 4>& intents) {
   auto& [block, push, drive, loft] = intents;
   const float balls = std::round(6 * oversLeft()), needed = static_cast<float>(Match::mmd->runsNeeded());
@@ -156,15 +157,16 @@ void thinkOfTheTarget(std::array<float, 4>& intents) {
   if (needed > 2.5f * balls || balls <= 1) block = 0;
 }
 
-/// On the last ball of a chase a run out costs nothing.
+/// True on the last ball of a chase while runs are still needed: a run out costs nothing.
 bool hasNothingToLose(int taken) {
   return isChase() && oversLeft() < 1.5f * kOneBall && taken < Match::mmd->runsNeeded();
 }
 
-/// Days of fewer than 90 overs leave a Test less time for its four innings, so that it needs quicker ones.
+/// How much shorter a Test's days are than 90 overs. Shorter days leave less time for its four innings, so that they
+/// must be quicker.
 float shortness() { return 90 / static_cast<float>(Match::mmd->noOfOvers); }
 
-/// In a Test the side that is too far behind to catch up bats for the draw.
+/// True for a side in a Test that is too far behind to catch up: it bats for the draw.
 bool playsForTheDraw() {
   constexpr float kOutOfReach = 1.4f;  // times the usual rate
   if (!isTestMatch()) return false;
@@ -175,32 +177,32 @@ bool playsForTheDraw() {
   return static_cast<float>(behind) > kOutOfReach * manner().runRate * std::sqrt(shortness()) * overs;
 }
 
-/// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left.
+/// How good the day is for batsmen, from -1 to 1. It stays so for the whole match, also after a resume.
 float day() { return engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
 
-/// A Test's pitch helps the bowlers more with each innings.
+/// Multiplies timing errors: a Test's pitch helps the bowlers more with each innings.
 float wear() { return isTestMatch() ? 0.92f + 0.05f * static_cast<float>(Innings::instance->inningIndex) : 1; }
 
-/// In a Test a side that has runs enough grows careless.
+/// Multiplies timing errors: in a Test a side that has runs enough grows careless.
 float carelessness() {
   constexpr float kEnough = 500, kTwiceAsMuch = 300;  // runs; and how many more double it
   if (!isTestMatch()) return 1;
   return 1 + std::max(0.0f, static_cast<float>(Innings::instance->overManager->totalRuns) - kEnough) / kTwiceAsMuch;
 }
 
-/// From 0 for a new batsman to 1.
+/// How settled the striker is, from 0 for a new batsman to 1.
 float settled() { return std::min(1.0f, static_cast<float>(striker().data->ballsFaced()) / 20); }
 
-/// Above 0 where the bowler is the better man.
+/// How much better the bowler is than the striker; below 0 if the striker is the better man.
 float outplayed() {
   const int bowling = Innings::instance->bowlingTeam->currentBowler->data->info->bowlingSkill;
   return static_cast<float>(bowling - striker().data->info->battingSkill) / 55;
 }
 
-/// The same, but 0 for the better man.
+/// As `outplayed`, but 0 if the striker is the better man.
 float outclassed() { return std::max(0.0f, outplayed()); }
 
-/// Above 0 he dares more than is usual at this time of an innings.
+/// How much more the striker dares than is usual at this time of an innings; below 0 he dares less.
 float urge() {
   if (playsForTheDraw()) return -0.8f;
   const float hitsOut = manner().defiance * outclassed();
@@ -210,15 +212,15 @@ float urge() {
   return hitsOut + 0.85f * settled() - 0.35f + 0.8f * day() + 0.28f * spareWickets + 2 * std::log(neededRate());
 }
 
-/// How often he places a drive between the fielders. With five of them on the boundary only that makes a four.
+/// How often the striker places a drive between the fielders. With five of them on the boundary only that makes a four.
 float gaps() {
   constexpr float kWithFiveOut = 0.5f;
   const bool isSpread = Innings::instance->overManager->currentOver->powerPlayType == Over::PowerPlayType::PP3;
   return isSpread ? std::max(phase().gaps, kWithFiveOut) : phase().gaps;
 }
 
-/// How hard the ball's line makes it for him. Most wides come down the leg side, out of his reach; he stretches for a
-/// player's, who may not have aimed yet.
+/// Multiplies timing errors by how hard the ball's line is to play. Most wides come down the leg side, out of the
+/// batsman's reach; he stretches for a user's, who may not have aimed yet.
 float lineFactor() {
   constexpr float kOutOfReach = 6;
   if (Innings::instance->isAIBowling && WicketKeeperManager::passesWide()) return kOutOfReach;
@@ -227,7 +229,7 @@ float lineFactor() {
   return manner().errors[toLeg < -0.2f ? 0 : toLeg < -0.04f ? 1 : 2];
 }
 
-/// A fast ball is harder to time than a slow one of the same kind of bowler.
+/// Multiplies timing errors: a fast ball is harder to time than a slow one of the same kind of bowler.
 float paceFactor() {
   constexpr float kUsualSpin = 82, kUsualPace = 129;  // km/h
   const bool isSpin = Innings::instance->bowlingTeam->currentBowler->data->info->bowlerAbility->isSpinBowler;
@@ -235,13 +237,13 @@ float paceFactor() {
   return std::pow(std::clamp(pace, 0.75f, 1.25f), 0.7f);
 }
 
-/// Where a delivery passes the stumps if it goes straight on.
+/// Where a delivery passes the stumps if it goes straight on, in metres from the middle.
 float lineOf(const BallChar& delivery) {
   const vec3 from = delivery.balledFrom, way = delivery.bouncePosition - from;
   return from.x + way.x * (places().battingWicket.position().z - from.z) / way.z;
 }
 
-/// The last that were bowled in this innings, the newest first.
+/// The last balls that were bowled in this innings, the newest first.
 std::vector<const BallChar*> lastBalls(std::size_t most) {
   std::vector<const BallChar*> last;
   for (const auto& over : Innings::instance->overManager->overs | std::views::reverse)
@@ -260,7 +262,7 @@ float surprise() {
   if (!userBowls()) return 1;
   const BallChar& delivery = *ball().ballchar;
   const float line = lineOf(delivery), length = delivery.bouncePosition.z;
-  const float atRest = isJoystick() ? 5.75f : BallDeliverer::kRestingLength;  // as the bowling screen puts it
+  const float atRest = isJoystick() ? 5.75f : BallDeliverer::kRestingLength;  // where the bowling screen puts it
   if (Match::mmd->difficulty == "EASY" && std::abs(length - atRest) < 0.01f) return kMost;
 
   const auto last = lastBalls(kSpell);
@@ -277,8 +279,8 @@ float surprise() {
   return isTestMatch() ? std::min(kMost, kPatience * surprised) : surprised;  // good lengths all day long win Tests
 }
 
-/// A good day helps the batsmen; and the higher the difficulty, the better they bat against the user. In a Test both
-/// together have a bound, since no last over ends their innings.
+/// Multiplies timing errors. They are smaller on a good day for batsmen, and smaller against the user the higher the
+/// difficulty. In a Test both together have a bound, since no last over ends the innings.
 float clumsiness() {
   constexpr float kLeastInATest = 0.85f;
   const std::string& difficulty = Match::mmd->difficulty;
@@ -324,7 +326,7 @@ float drawTimingError(const Intent& intent) {
                       lineFactor() * paceFactor() * surprised * clumsiness();
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
-  // Who knows the ball lets it come.
+  // A batsman who knows the ball lets it come, and so is rather late than early.
   return random.value() < 0.5f * std::min(1.0f, surprised) ? -error : error;
 }
 

@@ -19,7 +19,7 @@ using Kova::Core::Common::MyMath;
 
 namespace {
 
-// The track, from the ball's release to where it is too late.
+// The ends of the track, at the ball's release and where it is too late, and its width.
 constexpr float kStart = -7, kEnd = 7.3f, kWidth = 0.42f;
 constexpr float NORMAL_TIME_OUT = 1, NEW_TIME_OUT = 2;  // seconds that it stays after the hit
 
@@ -30,7 +30,7 @@ void setAlpha(MeshRenderer& mesh, float alpha) {
   look.set("_BaseColor", colour);
 }
 
-/// Lies along the track between two depths.
+/// Stretches a bar along the track between two depths.
 void span(MeshRenderer& mesh, float from, float to) {
   engine::Pose place = mesh.object.localPose();
   place.position.z = (from + to) / 2;
@@ -38,10 +38,10 @@ void span(MeshRenderer& mesh, float from, float to) {
   mesh.object.setLocalPose(place);
 }
 
-/// Covers the depths at which a stroke is timed at least so well.
+/// Stretches a bar over the depths at which a stroke is timed at least so well.
 void cover(MeshRenderer& mesh, float timing) {
   constexpr float kStep = 0.05f, kMost = 4;
-  // Under the stick an earlier stroke is over before the ball comes.
+  // With the joystick controls an earlier stroke is over before the ball comes.
   const float earliest = Match::mmd->HasJoyStickControl() ? -1 : kStart;
   float way = 0;
   while (way < kMost && ball().timingAt(ball().idealZ + way + kStep) >= timing) way += kStep;
@@ -95,7 +95,7 @@ void TimingMarker::start() {
 void TimingMarker::update() {
   if (!Innings::instance) return;
   const auto state = Innings::instance->inningStates();
-  // He may still change his power.
+  // The batsman may still change his power, which changes the bars.
   if (state == InningStates::bowlerRuning && !Innings::instance->isAIBatting) fitBars();
   if (state == InningStates::ballDelivered && !newSystem && !Innings::instance->isAIBatting) followBall();
   if (state == InningStates::ballHitTravelling) countDownAfterHit();
@@ -117,7 +117,7 @@ void TimingMarker::countDownAfterHit() {
     timingMarker_new->show();
   }
   countDown -= engine::time::delta();
-  // Once the picture is taken from the side, it would lie across it.
+  // Once the camera looks from the side, the meter would lie across the picture.
   const auto& camera = MainCameraAnimation::instance;
   if (countDown < 0 || (camera && camera->inPosition)) hideMeter();
 }

@@ -10,8 +10,8 @@ namespace engine::ui {
 class Slider;
 }
 
-/// Beside the pitch, a band that the ball should be passing when the batsman swings. A pointer runs along with the ball
-/// and stays where the stroke came, so that he sees how early or late he was.
+/// A band beside the pitch that shows where the ball should be when the batsman swings. A pointer runs along with the
+/// ball and stops where it was at the stroke, so that the user sees how early or late he was.
 class TimingMarker : public engine::Single<TimingMarker> {
  public:
   static inline engine::Ref<TimingMarker>& tm = instance;
@@ -21,7 +21,7 @@ class TimingMarker : public engine::Single<TimingMarker> {
 
   TimingMarker();
 
-  // The innings, ball by ball.
+  // Called by the innings in the course of each ball.
   void beginState();
   void bowlerRunningState();
   void UmpireState() { hideMeter(); }
@@ -32,12 +32,12 @@ class TimingMarker : public engine::Single<TimingMarker> {
   void update() override;
 
   engine::MeshRenderer& bar(const char* name, float width, engine::vec4 colour);
-  /// To where a stroke has a chance, and where it is good.
+  /// Sizes `chanceBar` and `perfectBar` to the depths at which a stroke has a chance, and at which it is well timed.
   void fitBars();
   void followBall();
   void countDownAfterHit();
   void hideMeter();
-  /// Opacity of all, and of the pointer on top of that.
+  // Set the opacity, 0 to 1: `setPanel` of the whole band, `setPointer` of the pointer on top of that.
   void setPanel(float alpha);
   void setPointer(float alpha);
 

@@ -9,7 +9,7 @@
 /// close on the timing meter in the bowler's last strides, and has closed at the best moment.
 class TimingRing : public engine::Component {
  public:
-  /// Seconds until it has closed; none while there is no stroke to play.
+  /// Seconds until the ring has closed; none while there is no stroke to play.
   static std::optional<float> timeLeft();
 
  private:
