@@ -100,6 +100,7 @@ void Innings::startInnings(bool resume) {
   } else {
     Umpire::ump->startReviews(match.powers.drsReviewCount);
     isStarted = inningsJustStarted = true;
+    match.powers.isPerfectOver = false;  // the innings before may have ended within it
     overManager = engine::at(OverManagement::instances, inningIndex);
     overManager->reset();
     const PlayedMode::Play play = PlayedMode::ofMatch().play();

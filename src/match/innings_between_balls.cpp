@@ -136,7 +136,7 @@ void Innings::Update_beginState() {
 
 void Innings::simulateAsAsked() {
   Match& match = *Match::mmd;
-  testSimulate = false;
+  testSimulate = match.powers.isPerfectOver = false;
   Umpire::ump->ResetUmpireWaitingTrigger();
   Simulate(match.oversToSimulate);
   match.seedNextBall(Match::BallStage::pauseBefore);  // otherwise done on entering the state, which stays

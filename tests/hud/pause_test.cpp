@@ -120,12 +120,14 @@ TEST_F(Pause, AUserWhoBowlsNeedNotBowlTheNextBallBeforeAutoplay) {
   ASSERT_TRUE(playBalls(3));
   script->setEnabled(false);
   ASSERT_TRUE(playUntil([] { return isIn(InningStates::bowlerWaiting); }) && pauseMatch());
+  Match::mmd->powers.isPerfectOver = true;
   setVideoReady(true);
   for (const char* button : {"Autoplay", "Autoplay 4 overs", "YES", "OKAY"}) {
     ASSERT_TRUE(press(button)) << button;
     engine::runFrames(30);
   }
   EXPECT_GE(innings().overManager->TotalBallsBowled, 27);
+  EXPECT_FALSE(Match::mmd->powers.isPerfectOver) << "that over has ended";
   script->setEnabled(true);
   EXPECT_TRUE(playBalls(2));
 }
