@@ -15,7 +15,7 @@ struct Look {
   bool isDim;
 };
 // clang-format off
-// In the order of the states.
+// One row for each `MatchCard::State`, in that order.
 constexpr std::array<Look, 6> kLooks{{
     {"LOCKED", "stateLocked", false, true},
     {"PLAY",   "stateOpen",   true,  false},

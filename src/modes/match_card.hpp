@@ -7,12 +7,13 @@
 
 class Team;
 
-/// A match in a list of those that belong together, or, at the end of the list, what is to be won with them.
+/// The card of one match in a list, such as the matches of a series. The last card of a list can show the trophy
+/// instead.
 class MatchCard : public engine::Component {
  public:
   enum class State { Locked, Playable, Resumable, Won, Tied, Lost };
 
-  /// Only that of an open match answers.
+  /// Can be pressed only while the match is playable or resumable.
   engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
 
   void showMatch(std::string_view title, std::string_view yours, std::string_view theirs, State state,
@@ -32,5 +33,5 @@ class MatchCard : public engine::Component {
   engine::ui::Text& statusText = widget<engine::ui::Text>("status");
 };
 
-/// The sprite of a side's flag, by its code.
+/// The name of the flag's sprite for a side's code, such as "IND".
 std::string flagOf(std::string_view side);

@@ -9,11 +9,11 @@
 
 enum class Mode : int;
 
-/// A match of a series.
+/// One match of a series.
 struct SeriesMatch {
   bool isCompleted = false;
   bool isLocked = true;
-  /// Begun, and without a result.
+  /// True while the match has begun and has no result yet.
   bool isActive = false;
   /// "won", "lose", "tie" or "draw", as the player's side sees it. Empty for a match of others.
   std::string result;
@@ -25,18 +25,18 @@ struct SeriesMatch {
 template <class Match>
 struct MatchSeries {
   std::string seriesName;
-  /// The player has chosen how its matches are played.
+  /// True once the player has chosen the settings for its matches.
   bool matchSetupCompleted = false;
   int currentMatchIndex = 0;
   int totalMatches = 0;
-  // Of the player's side.
+  // Results of the player's side.
   int matchesWon = 0;
   int matchesTie = 0;
   int matchesDraw = 0;
   int matchesLose = 0;
   std::string difficulty = "EASY";
   Mode mode{};
-  /// Of an innings; in Tests, of a day.
+  /// Overs in an innings, or in a day of a Test.
   int oversInMatch = 0;
   std::string result;
   std::vector<Match> seriesMatches;
@@ -58,14 +58,14 @@ struct MatchSeries {
            currentMatchIndex < std::max(totalMatches, 1);
   }
 
-  /// Begins the series anew with so many matches, of which the first is open.
+  /// Restarts the series with `count` matches, of which the first is unlocked.
   void setMatches(int count) {
     totalMatches = count;
     currentMatchIndex = 0;
     seriesMatches.assign(static_cast<std::size_t>(count), Match());
     if (count > 0) seriesMatches.front().isLocked = false;
   }
-  /// Makes a match the current one, and says how far it is.
+  /// Makes a match the current one, and sets its state.
   void updateMatchStatus(int index, bool isMatchActive, bool isMatchCompleted, bool isMatchLocked) {
     currentMatchIndex = index;
     Match& match = currentMatch();
@@ -73,8 +73,8 @@ struct MatchSeries {
     match.isCompleted = isMatchCompleted;
     match.isLocked = isMatchLocked;
   }
-  /// Counts the result of the current match for the player's side, and opens the next match. A tie goes before a draw,
-  /// and a draw before a win.
+  /// Enters the result of the current match for the player's side, and unlocks the next match. If several flags are
+  /// true, a tie counts before a draw, and a draw before a win.
   void endMatch(bool isTie, bool isDraw, bool isWin) {
     Match& match = currentMatch();
     match.isCompleted = true;
@@ -82,7 +82,7 @@ struct MatchSeries {
     ++(isTie ? matchesTie : isDraw ? matchesDraw : isWin ? matchesWon : matchesLose);
     if (!isSeriesLastMatch()) engine::at(seriesMatches, currentMatchIndex + 1).isLocked = false;
   }
-  /// Concedes the matches that are left: each becomes the current one, for which `lose` is called.
+  /// Concedes all matches that are left. Each becomes the current one, then `lose` is called to enter the defeat.
   template <class Lose>
   void abandon(Lose lose) {
     isAbandoned = true;

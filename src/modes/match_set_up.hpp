@@ -6,11 +6,11 @@ struct MatchTime;
 struct PitchType;
 struct StadiumInfo;
 
-// What the modes have in common on the way into a match.
+// Steps that all game modes share when they start a match.
 
-/// A ground without an id is none: that of the house stands in.
+/// Enters ground, pitch and time of day into the match record. A stadium without an id is replaced by the usual one.
 void takeGround(const StadiumInfo& stadium, const PitchType& pitch, const MatchTime& time);
-/// With the pitch and at the hour that the match's rules name.
+/// The same with the pitch and the time of day that the match's rules name.
 void takeUsualGround(const StadiumInfo& stadium);
-/// To the analytics.
+/// Reports the start of a match to the analytics.
 void tellMatchStart(std::string_view typeOfMatch, std::string_view tourId = {});

@@ -5,14 +5,14 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// What came of a series, over the menu's list until the player presses it away.
+/// Shows the result of a series or tournament over the menu, until the player closes it.
 class SeriesResult : public engine::Component {
  public:
   struct Outcome {
-    /// "YOU WON"
+    /// The result in words, such as "YOU WON".
     std::string text;
     std::string seriesName;
-    /// Name of the picture.
+    /// Name of the trophy's sprite.
     std::string trophy;
     bool isWon = false;
     int tickets = 0;

@@ -25,7 +25,7 @@ struct Schedule {
   FIELDS(defaultWTCConfig, defaultTeams, allowedMatches, defaultMatchIndex)
 };
 
-/// What a match brought both sides.
+/// Adds a match to the figures of both sides in the series.
 void count(WTCSeries& series, WTCMatch& match, double nrrA, double nrrB) {
   const bool isA = match.winningTeam == series.teamA.teamName, isB = match.winningTeam == series.teamB.teamName;
   const int undecided = !isA && !isB;

@@ -16,8 +16,8 @@ namespace {
 
 void EventCalls() { tellMatchStart("WTC"); }
 
-/// The unfinished match is that of a championship whose place this one has taken: another player's, or a copy from the
-/// cloud.
+/// True if the saved match has other sides than the series: it belongs to a championship that was replaced by another
+/// player's or by a cloud copy.
 bool isSaveOfAnother(const WTCSeries& series) {
   const auto saved = SaveMode::getSavedMatchData(SaveMode::WtcMatchUniqueKey);
   return saved.size() > 1 && !(series.has(saved[0]) && series.has(saved[1]));

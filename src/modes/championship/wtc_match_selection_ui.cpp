@@ -22,7 +22,7 @@ State stateOf(const WTCMatch& match) {
   return match.isMatchTie || match.isMatchDraw ? State::Tied : match.isMatchWon ? State::Won : State::Lost;
 }
 
-/// Empty where the state says it all.
+/// The line below a finished match. Empty if the card's state, such as "TIE", already says it.
 std::string resultOf(const WTCMatch& match) {
   if (!match.isCompleted || match.isMatchTie) return {};
   if (match.isMatchDraw) return "DRAW";

@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/lists.hpp"
 
-/// The matches of the selected series, and what has come of it.
+/// Lists the matches of the selected series, and the result of the series once it is over.
 class WTCMatchSelectionUI : public engine::Component {
  public:
   void GenerateMatchList();

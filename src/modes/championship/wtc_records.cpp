@@ -11,7 +11,8 @@
 
 namespace {
 
-/// Of a day. The schedule may be drawn up before anybody has asked for the rules.
+/// The usual number of overs in a day of a Test. Asks the configuration, since the schedule may be made before
+/// `GameMode::wtc` is set.
 int defaultOvers() {
   const GameMode& rules = *GameModeConfig::get().wtc;
   return engine::at(rules.allowedOvers, rules.defaultOverIndex);

@@ -18,11 +18,11 @@ struct RunRateInfo {
   float ballsDelivered = 0;
   FIELDS(runsGiven, runsScored, ballsFaced, ballsDelivered)
 
-  /// The same match as the other side has it.
+  /// The figures of the same match as the other side's.
   static RunRateInfo getRunRateInfoForOpponent(const RunRateInfo& info) {
     return {info.runsScored, info.runsGiven, info.ballsDelivered, info.ballsFaced};
   }
-  /// By the ball, to three digits.
+  /// Runs scored per ball faced less runs given per ball delivered, rounded to three decimals.
   double netRunRate() const;
 };
 
@@ -32,7 +32,7 @@ struct WTCTeam {
   int rank = 0;
   int points = 0;
   int played = 0;
-  /// Also drawn matches.
+  /// Tied and drawn matches together.
   int ties = 0;
   int wins = 0;
   int losses = 0;
@@ -43,16 +43,16 @@ struct WTCTeam {
   int seriesLosses = 0;
   FIELDS(teamName, rank, points, played, ties, wins, losses, nrr, seriesPlayed, seriesTies, seriesWins, seriesLosses)
 
-  /// Adds all but name and rank.
+  /// Adds another record's figures to this one; name and rank stay.
   void updateAllValues(const WTCTeam& team);
-  /// Adds a match.
+  /// Adds the figures of one match.
   void updateAllValues(double nrr, int points, int ties, int wins, int losses);
 };
 
 struct WTCSeries;
 
 struct WTCMatch : SeriesMatch {
-  /// By the player; of a drawn-up match: by anybody.
+  /// True if the player's side won. In a match between other sides: true if either won.
   bool isMatchWon = false;
   bool isMatchTie = false;
   bool isMatchDraw = false;
@@ -60,11 +60,11 @@ struct WTCMatch : SeriesMatch {
   std::string winningTeam;
   FIELDS(isCompleted, isLocked, isActive, isMatchWon, isMatchTie, isMatchDraw, result, rrInfoA, rrInfoB, winningTeam)
 
-  /// None for a side that did not play.
+  /// The side's runs and balls in this match; null for a side that did not play in `series`.
   const RunRateInfo* getNetRunRateInfoForTeam(std::string_view teamName, const WTCSeries& series) const;
 };
 
-/// A series as the schedule has it.
+/// One series of the schedule in `championship.json`.
 struct WTCConfig {
   std::string teamA, teamB, seriesName;
   int seriesIndex = 0;
@@ -73,7 +73,8 @@ struct WTCConfig {
   FIELDS(teamA, teamB, seriesName, seriesIndex, defautlMatchesIndex, defautlOverIndex)
 };
 
-/// One series of a championship. `isSeriestWon` means the player's side, and holds for every completed series of others.
+/// One series of a championship. `isSeriestWon` says that the player's side has won it; in a series between other sides
+/// it is true once that is completed.
 struct WTCSeries : MatchSeries<WTCMatch> {
   /// Its place in the schedule.
   int seriesIndex = 0;
@@ -83,7 +84,7 @@ struct WTCSeries : MatchSeries<WTCMatch> {
   std::string seriesId;
   WTCConfig config;
   bool isUserSeries = false;
-  /// The player has begun it, and it has no result.
+  /// True while the player has begun the series and it has no result yet.
   bool isActive = false;
   FIELDS(seriesName, seriesIndex, teamA, teamB, winningTeam, seriesId, matchSetupCompleted, currentMatchIndex,
          totalMatches, matchesWon, matchesTie, matchesDraw, matchesLose, difficulty, mode, oversInMatch, result, config,
@@ -93,7 +94,7 @@ struct WTCSeries : MatchSeries<WTCMatch> {
   WTCSeries(const WTCConfig& config, int matches);
 
   bool has(std::string_view team) const { return teamA.teamName == team || teamB.teamName == team; }
-  /// Nothing has been played, and nobody has it.
+  /// Takes back all results, and that it is the player's series.
   void startAnew();
 };
 
@@ -102,31 +103,31 @@ struct WTCTour {
   using Series = std::shared_ptr<WTCSeries>;
 
   std::string tourName, tourId;
-  /// The player has begun a series.
+  /// True once the player has begun the championship.
   bool isTourActive = false;
-  /// He is in the final.
+  /// True if the player's side is in the final.
   bool hasUserQualified = false;
   bool isCompleted = false;
   bool isTourWon = false;
   bool isAbandoned = false;
   std::vector<Series> wtcSeries;
-  /// What the player has opened last; one of the schedule, or none.
+  /// The series that the player has opened last, an element of `wtcSeries`; null before the first.
   Series selectedSeries;
-  /// "IND"
+  /// Code of the player's side, such as "IND".
   std::string userTeam;
-  /// By rank.
+  /// The standings, best side first.
   std::vector<WTCTeam> wtcTeams;
   StadiumInfo selectedStadiumName;
   PitchType stadiumPitchCondition;
   MatchTime stadiumMatchCondition;
-  /// The cloud copy is older.
+  /// True while the cloud copy is older than this championship.
   bool hasNonSavedData = false;
   FIELDS(tourName, tourId, isTourActive, hasUserQualified, isCompleted, isTourWon, isAbandoned, wtcSeries,
          selectedSeries, userTeam, wtcTeams, selectedStadiumName, stadiumPitchCondition, stadiumMatchCondition,
          hasNonSavedData)
 
   int completedMatches() const;
-  /// What a saved text says can be played, by these sides.
+  /// False for a saved championship that cannot be played on, or not by these sides.
   bool isSound(const std::vector<std::string>& sides) const;
 };
 

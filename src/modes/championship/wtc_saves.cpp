@@ -32,10 +32,10 @@ void WTCManager::loadSavedTourData() {
 }
 
 void WTCManager::replaceTour(std::optional<WTCTour> saved) {
-  isBegun_ = saved && !saved->userTeam.empty();  // else he has given it up
+  isBegun_ = saved && !saved->userTeam.empty();  // an empty side: the player has given the championship up
   wtcTour = std::move(saved).value_or(WTCTour());
   if (!hasTour()) SetSeriesData();
-  // The save has it twice.
+  // The save holds the selected series a second time; the one in the schedule counts.
   if (Series& selected = wtcTour.selectedSeries) selected = engine::at(wtcTour.wtcSeries, selected->seriesIndex);
   if (isUserPlayingWTCMode && WTCScreensHandler::instance) WTCScreensHandler::instance->startAgain();
 }
@@ -48,7 +48,7 @@ void WTCManager::saveWtcTour(bool saveToPlayGames) {
 void WTCManager::takePlayer(std::string_view playerId) {
   const std::string own = "wtcData" + std::string(playerId);
   if (own == key) return;
-  // What was begun before anybody signed in goes to the first who has none.
+  // A guest's championship goes to the first player who signs in and has none.
   if (key == "wtcData" && preferences::has(key) && !preferences::has(own)) {
     preferences::set(own, preferences::getText(key));
     preferences::remove(key);
@@ -83,7 +83,7 @@ void WTCManager::openCloudCopy(std::string_view filename, bool saving) {
   takePlayer(filename);
   const std::string saved = engine::player::savedGame(filename).value_or("");
   if (saved.empty()) return openCloudCopy(filename, true);
-  // The progress on this device is given up only for a text that can be read.
+  // Progress on this device is replaced only by a text that can be read.
   if (!engine::text::isUtf8(saved) || !engine::json::parse(saved).value_or(nullptr).isObject())
     return engine::logError("The saved championship cannot be read and was left alone");
   if (CheckProgressToReadOrWrite(saved)) return openCloudCopy(filename, true);

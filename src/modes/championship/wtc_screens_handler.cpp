@@ -106,7 +106,8 @@ void WTCScreensHandler::leaveMode() {
 void WTCScreensHandler::openSchedule() {
   championship().SetUserSeriesInAllSeries();
   championship().SimulateSeriesData();
-  championship().SortTeamRanking();  // no series may come before his first
+  // the player's series may be the first, and then no result has ranked the sides yet
+  championship().SortTeamRanking();
   showOnly(SeriesSelectionScreen);
   SeriesSelectionScreen.component<WTCSeriesSelectionUI>().show();
 }

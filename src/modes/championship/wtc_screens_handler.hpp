@@ -9,16 +9,16 @@
 /// the matches of one series.
 class WTCScreensHandler : public engine::Single<WTCScreensHandler> {
  public:
-  /// Makes them once for each visit of the menu, whose `wtcScreen` they become.
+  /// Builds the screens once for each visit of the menu, and puts them into its `wtcScreen`.
   static void InstantiatePrefab();
 
-  /// Opens the step that the player has reached.
+  /// Opens the screen for the step that the player has reached: choosing a side, or the schedule.
   void CheckUserProgressForScreens();
-  /// Another championship has taken the place of the one that shows, or that is being set up.
+  /// Shows the current championship after another one has been loaded in place of the one on the screen.
   void startAgain();
   void GoToTeamSelectionScreen();
   void SelectTeam(int index);
-  /// A new championship first asks whether the player can hold its tickets.
+  /// Opens the schedule. Before a new championship, the player is asked to make room for the tickets that it may bring.
   void GoToSeriesSelectionScreen(bool newSeries);
   void GoToSeriesFormatSettingScreen();
   void GoToMatchSelectionScreen();
@@ -29,7 +29,7 @@ class WTCScreensHandler : public engine::Single<WTCScreensHandler> {
 
   void ResetWTC();
   void ResetCurrentSeries();
-  /// After its last match.
+  /// Shows the result of the selected series once its last match has been played.
   void tellResult();
 
  private:
@@ -44,6 +44,6 @@ class WTCScreensHandler : public engine::Single<WTCScreensHandler> {
   Screen& SeriesSelectionScreen = widget<Screen>("seriesSelection");
   Screen& matchSelectionScreen = widget<Screen>("matchSelection");
   std::vector<engine::ui::Button*> teamButtons = widgets<engine::ui::Button>("team");
-  /// It is the player's side once he has confirmed it.
+  /// Index in `defaultTeams` of the side that is marked; it becomes the player's side when confirmed.
   int chosenTeam = 0;
 };

@@ -95,7 +95,8 @@ void WTCSeriesSelectionUI::GeneratePointsTable() {
   const WTCSeries& final = *championship().wtcTour.wtcSeries.back();
   const bool isDrawn = championship().isFinalDrawn();
   for (const WTCTeam& team : championship().wtcTour.wtcTeams) {
-    const bool isThrough = isDrawn ? final.has(team.teamName) : team.rank <= 2;  // the final changes the ranks
+    // after the final, ranks no longer tell who played it
+    const bool isThrough = isDrawn ? final.has(team.teamName) : team.rank <= 2;
     const char* mark = !isDrawn || !isThrough               ? ""
                        : team.teamName == final.winningTeam ? " <color=green>(W)</color>"
                                                             : " <color=green>(Q)</color>";

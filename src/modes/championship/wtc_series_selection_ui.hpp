@@ -5,7 +5,7 @@
 #include "engine/ui/lists.hpp"
 #include "modes/championship/wtc_records.hpp"
 
-/// A series of the schedule.
+/// The card of one series in the schedule.
 class WTCSeriesUI : public engine::Component {
  public:
   void show(const WTCTour::Series& series);
@@ -23,21 +23,22 @@ class WTCSeriesUI : public engine::Component {
   WTCTour::Series series_;
 };
 
-/// A side in the standings.
+/// One side's row in the standings.
 class WTCTeamPoints : public engine::Component {
  public:
-  /// `isThrough`: it plays the final, or would as things stand. `mark` says so beside the name, or that it has won.
+  /// `isThrough`: the side plays the final, or would if the league ended now. `mark` stands beside the name: "(Q)" or
+  /// "(W)".
   void show(const WTCTeam& team, bool isThrough, std::string_view mark);
 
  private:
   engine::ui::Text& teanName = widget<engine::ui::Text>("teanName");
   engine::ui::Image& teanFlag = widget<engine::ui::Image>("teanFlag");
   engine::ui::Widget& through = widget<engine::ui::Widget>("through");
-  /// Rank, series played, won, lost and drawn, matches likewise, points.
+  /// The columns: rank; series played, won, lost and drawn; matches played, won, lost and drawn; points.
   std::vector<engine::ui::Text*> figures = widgets<engine::ui::Text>("figure");
 };
 
-/// The schedule, with all series or only the player's, beside the standings.
+/// The championship's main screen: the schedule, with all series or only the player's, beside the standings.
 class WTCSeriesSelectionUI : public engine::Component {
  public:
   void show();
@@ -48,6 +49,6 @@ class WTCSeriesSelectionUI : public engine::Component {
 
   engine::ui::Scroll& seriesList = widget<engine::ui::Scroll>("seriesList");
   engine::ui::Widget& standings = widget<engine::ui::Widget>("standings");
-  /// The player's series, or all.
+  /// The switch between the player's series and all series.
   engine::Object& view = anchor("view");
 };

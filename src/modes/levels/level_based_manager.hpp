@@ -21,13 +21,14 @@ struct LevelObjective {
 
   std::string caption;
   bool isMet = false;
-  /// It can fail with any ball, and is complete only after the last one.
+  /// True for a limit, such as "LOSE NO WICKET": it can be broken with any ball, and is complete only after the last
+  /// one.
   bool isKept = false;
 
   Status status(bool isMatchOver) const;
 };
 
-/// The level that is being played, and how far the player has come.
+/// Owns the level that is being played, and how far the player has come in the level career.
 class LevelBasedManager {
  public:
   static inline engine::Global<LevelBasedManager> instance;
@@ -54,31 +55,32 @@ class LevelBasedManager {
     bool takeWicket = false;
   };
 
-  /// From the first ball of a level until the map is left.
+  /// True from the start of a level's match until the player leaves the map.
   bool isUserPlayingLevels = false;
   ObjectiveData levelData;
-  /// The target was reached, or the summary shows.
+  /// True once the target is reached or the summary shows.
   bool matchComplete = false;
   int currentLevelNumber = 1;
   CurrentLevel currentlevel;
-  /// None where it could not be read.
+  /// The player's progress; nothing while it is not known, because there is no file and the server has not answered.
   std::optional<LevelAndTrophiesData> trophiesAndLevelData = LevelAndTrophiesData();
   ActiveBattingObjectives activeBattingObjectives;
   ActiveBowlingObjectives activeBowlingObjectives;
   MatchResultRequestForLBQuickMode matchResultRequest;
-  /// In the last level that was played to its end.
+  /// Trophies won in the last level that was played to its end.
   int trohpiesEarned = 0;
-  // -1: not asked for.
+  // What the level's objectives ask for; -1 if that is no objective.
   int noOf4s = -1;
   int noOf6s = -1;
   int noOfWicketsToLose = -1;
   int noOfWicketsTaken = -1;
 
-  /// "level12". False, and nothing changed, where there is none whose sides exist.
+  /// Loads the level of this name, such as "level12". False, with nothing changed, if there is no such level or one of
+  /// its sides is unknown.
   bool GetCurrentLevelData(std::string_view level);
   const ObjectiveData& currentLevelData() const { return levelData; }
 
-  /// With those that stood on the board at the start.
+  /// Runs of the batting side, including those that the level began with.
   int totalRuns() const;
   bool isTargetReached() const { return totalRuns() >= currentlevel.target; }
   bool isWon() const { return levelData.isBatting() == isTargetReached(); }
@@ -88,27 +90,30 @@ class LevelBasedManager {
   bool isBoundaryDefendObjectiveComplete() const { return !isBoundaryHittingObjectiveComplete(); }
   bool isSixDefendObjectiveComplete() const { return !isSixHittingObjectiveComplete(); }
   bool isWicketTakenObjectiveComplete() const;
-  /// `runs`: how many the first one names.
+  /// The three objectives with their present state. `runs` is the number that the first one names, as in "SCORE 24
+  /// RUNS"; 0 names none.
   std::array<LevelObjective, 3> objectives(int runs) const;
   int runsAsked() const { return currentlevel.target - currentlevel.currentScore; }
   int runsLeft() const { return std::max(0, currentlevel.target - totalRuns()); }
-  /// "1.3" overs, of the match as it stands.
+  /// Overs and balls left in the match, such as "1.3".
   std::string oversLeft() const;
 
-  /// After each ball.
+  /// Called after each ball: sets `matchComplete` once the target is reached.
   void CheckScore();
-  /// The opening bowler: the first of the kind that the level wants.
+  /// Chooses the opening bowler: the first of the kind that the level wants, or the first of all.
   engine::Ref<Player> SetBowlerForMatch(const std::vector<engine::Ref<Player>>& bowlers) const;
-  /// One for each objective that was met, and none in a lost level.
+  /// One trophy for each objective that was met; none in a lost level.
   int trophiesWon() const;
+  /// Fills in `matchResultRequest`, which tells the server of the won level.
   void SetCurrentLevelMatchResult();
-  /// Keeps which objectives this won level has met, for whoever looks for the missing one.
+  /// Saves which objectives were met in this won level, so that the map can show the missing one.
   void rememberObjectives();
 
   // The player's progress.
   int maxReachedLevel() const { return trophiesAndLevelData ? trophiesAndLevelData->maxReachedLevel : 0; }
   bool isCleared(int level) const { return level <= maxReachedLevel(); }
-  /// Asks the server; opens the map where the player waits for it.
+  /// Asks the server for the player's progress, then opens the map. A silent call shows no loading screen, and leaves
+  /// the screen alone unless the map is open.
   void GetTrophiesData(bool isSilentCall);
   void UpdateTrophiesFile() const;
   void SetLBquickProfile(const std::shared_ptr<UserProfile>& profile, bool OnLogout);

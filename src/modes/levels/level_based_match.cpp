@@ -66,7 +66,7 @@ void LevelBasedMatch::setUp() {
   SetStadiumForMatch();
   match.CommentrySwictchable();
   match.target = level.target;
-  match.wicketsLost = 4;  // by the other side, of whose innings a level knows only the runs
+  match.wicketsLost = 4;  // wickets that the other side has lost: a level tells only its runs
   levels().matchComplete = false;
 }
 

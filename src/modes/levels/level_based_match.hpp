@@ -2,17 +2,17 @@
 
 #include "engine/component.hpp"
 
-/// The ways into the match of the level that is loaded. Each costs a point of energy.
+/// Starts the match of the level that is loaded. Each match costs one point of energy.
 class LevelBasedMatch : public engine::Component {
  public:
-  /// From the map. A level that was won before costs a video, too.
+  /// Starts the level from the map. For a level that was won before, the player also has to watch a video.
   void LoadLBQuickMatch();
 
-  // These tell the player where they come to nothing.
+  // From the summary of the last level. Both tell the player if no match can be started.
   static void PlayNextMatch();
   static void ReplayMatch();
 
-  /// Fills in the record of the match, and costs nothing.
+  /// Enters sides, rules and ground of the level into the match record. Takes no energy.
   static void setUp();
 
  private:

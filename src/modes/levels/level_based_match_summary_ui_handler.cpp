@@ -88,7 +88,7 @@ void Summary::postResult() {
                       &Summary::postResult, &Summary::leave);
   if (!levels().isWon()) return PvpLoadingScreen::instance->Hide();
   levels().SetCurrentLevelMatchResult();
-  // The purse that comes back must know all that this one has seen.
+  // The server answers with the whole purse, so it must first know all payments made on this device.
   TransactionManager::instance->SyncAllTransactions(
       [self = engine::Ref(this)] {
         if (self) self->sendResult();
@@ -184,7 +184,7 @@ bool Summary::openBag() {
   return true;
 }
 
-// Away from here.
+// The buttons that leave the summary.
 
 void Summary::ShowNextLevelObjective() {
   if (openBag()) return;

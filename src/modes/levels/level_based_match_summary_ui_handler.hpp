@@ -10,13 +10,13 @@ class MatchSummary;
 struct BagKind;
 struct LBQuickMatchResultResponse;
 
-/// The end of a level: its trophies, its chest, and the way to the next one. A level that was won goes to the game's
-/// server first, and counts once that has taken it.
+/// The summary after a level: its trophies, its chest, and the way to the next level. A won level is sent to the game's
+/// server, and counts once the server has accepted it.
 class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSummaryUIHandler> {
  public:
   static void openOver(MatchSummary& summary);
 
-  // From the chest.
+  // What the chest has brought.
   int coinsAwarded = 0;
   int ticketsAwarded = 0;
 
@@ -35,12 +35,14 @@ class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSum
   void postResult();
   void sendResult();
   using Step = void (LevelBasedMatchSummaryUIHandler::*)();
-  /// Where the player gives up, or has no try left, `givenUp` runs.
+  /// Asks whether to try a failed request again, which calls `again`. If the player declines or has no try left,
+  /// `givenUp` is called.
   void offerRetry(const char* question, const char* farewell, Step again, Step givenUp = nullptr);
   void takeReward(const LBQuickMatchResultResponse& response);
   void reportChest() const;
   void showBag(const BagKind& bag, const engine::json::Value& cards);
-  /// Once the result has been seen, or at the latest on the way out. False where there is none, or it was open.
+  /// Opens the bag that the level has brought, after the player has seen the result, or when leaving at the latest.
+  /// False if there is no bag or it was opened before.
   bool openBag();
   void ShowLbModeReward(const LBQuickMatchResultResponse& response);
 
@@ -51,7 +53,7 @@ class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSum
   engine::ui::Text& lbMatchSummaryText = widget<engine::ui::Text>("levelSummaryText");
   engine::ui::Widget& chestReward = widget<engine::ui::Widget>("chestReward");
   engine::ui::Image& chestImage = widget<engine::ui::Image>("chestImage");
-  /// The bag of a golden chest, open.
+  /// Shows the opened bag of a golden chest, with its cards.
   engine::ui::Widget& chestRewardPanel = widget<engine::ui::Widget>("chestRewardPanel");
   engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
   engine::ui::Text& bagName = widget<engine::ui::Text>("bagName");

@@ -24,7 +24,7 @@ void LevelBasedModeApisHandler::wake() {
     account.trophies = progress->trophies;
     account.chests.resize(static_cast<std::size_t>(std::max(0, progress->maxReachedLevel)));
     std::iota(account.chests.begin(), account.chests.end(),
-              1);  // they are in his purse
+              1);  // these chests were opened before: their content is in the purse
   });
 }
 
@@ -71,7 +71,8 @@ void LevelBasedModeApisHandler::_updateMatchResultAPICall(MatchResultRequestForL
        .source = "KovaJourney_MatchResult",
        .ended =
            [covers] {
-             if (covers && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();  // the game may be closing
+             // null while the game closes
+             if (covers && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
            }},
       isMatchResultCallRunning, std::move(callback));
 }

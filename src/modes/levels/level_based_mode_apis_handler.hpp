@@ -6,14 +6,14 @@
 #include "engine/single.hpp"
 #include "modes/levels/level_records.hpp"
 
-/// Asks the game's server about the level career. A callback gets the record and the server's status, or no record and
-/// the reason.
+/// Sends the level career's requests to the game's server. A callback gets the record and the server's status, or no
+/// record and the reason.
 class LevelBasedModeApisHandler : public engine::Single<LevelBasedModeApisHandler> {
  public:
   template <class Record>
   using Callback = game_request::Callback<Record>;
 
-  /// How often the player may try again before he is sent away.
+  /// How often the player may repeat failed requests before being told to come back later.
   static constexpr int kTries = 3;
   int NoOfTries = kTries;
   bool isObjectiveCallRunning = false;
@@ -22,7 +22,7 @@ class LevelBasedModeApisHandler : public engine::Single<LevelBasedModeApisHandle
 
   void _getObjective(std::string_view version, Callback<Objectives> callback);
   void _getTrophiesData(std::string_view checkSum, Callback<LevelAndTrophiesData> callback);
-  /// Covers the screen until it has ended, where somebody waits for it.
+  /// Sends a won level. With `covers`, a loading screen covers the game until the answer is there.
   void _updateMatchResultAPICall(MatchResultRequestForLBQuickMode qmr, std::string_view userID,
                                  std::string_view accessToken, Callback<LBQuickMatchResultResponse> callback,
                                  bool covers = true);

@@ -17,7 +17,7 @@ void LevelBasedOverChangeUIController::wake() {
   });
 }
 
-/// The match does not come to another over where this one has ended it.
+/// Waits for the next over, then opens the panel. If the match has ended, no next over comes.
 engine::Routine LevelBasedOverChangeUIController::showBeforeNextOver() {
   co_await engine::until([] {
     const auto state = Match::mmd->currentInnings->inningStates();

@@ -3,7 +3,7 @@
 #include "engine/time.hpp"
 #include "modes/levels/level_standing.hpp"
 
-/// After each over of a level that goes on: how its objectives stand. The match waits until the player plays on.
+/// The panel between two overs of a level: how the objectives stand. The match is paused until the player presses play.
 class LevelBasedOverChangeUIController : public LevelStanding {
  public:
   void SetDataForOverChange();

@@ -3,7 +3,7 @@
 #include "engine/single.hpp"
 #include "modes/levels/level_standing.hpp"
 
-/// How the objectives stand, on the pause screen of a level.
+/// The part of the pause screen that shows how a level's objectives stand.
 class LevelBasedPauseMenuController : public engine::Single<LevelBasedPauseMenuController, LevelStanding> {
  public:
   engine::ui::Widget& panel = widget<engine::ui::Widget>("levelPausePanel");

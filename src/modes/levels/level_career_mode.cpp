@@ -44,14 +44,14 @@ class LevelCareerMode : public PlayedMode {
   int openingBowler(const Team& side) const override {
     return placeInSide(levels().SetBowlerForMatch(side.bowlers).get(), side);
   }
-  /// They take turns.
+  /// The next bowler in the side's order, so that all take turns.
   int nextBowler(const Team& side, const Over& /*over*/) const override {
     return placeInSide(side.currentBowler.get(), side) + 1;
   }
 
   Pause pause() const override {
     Pause rules{.exitCaption = "Exit", .exitAdSpot = "PauseExit_KovaJourney"};
-    if (levels().matchComplete) return rules;  // there is nothing left to forfeit
+    if (levels().matchComplete) return rules;  // the match is decided, so leaving it forfeits nothing
     rules.question = "YOUR MATCH WILL BE FORFEITED\n DO YOU WANT TO PROCEED?";
     rules.title = "QUIT MATCH?";
     return rules;
@@ -69,7 +69,7 @@ class LevelCareerMode : public PlayedMode {
     levels().rememberObjectives();
     level_results::keep(levels().matchResultRequest.quickMatchResultRequest);
   }
-  /// The runs of the innings say nothing here: others stood on the board before it.
+  /// Decides by the level's own target: the innings lacks the runs that the level began with.
   void matchDecided(MatchResult& result) override {
     levels().matchComplete = true;
     result.isTie = result.isDrawn = false;
@@ -77,7 +77,7 @@ class LevelCareerMode : public PlayedMode {
   }
   bool paysItself() const override { return true; }
   void showResult(MatchSummary& summary) override {
-    // Nobody waits for the result of a match that no level led to.
+    // A watched match, or one that no level led to, gets the ordinary summary.
     Match::mmd->isWatched || !isInPlay() ? summary.showResult() : LevelBasedMatchSummaryUIHandler::openOver(summary);
   }
   void reopen() override { LevelGenrationHandler::open(); }

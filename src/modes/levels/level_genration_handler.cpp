@@ -84,7 +84,7 @@ void LevelGenrationHandler::DisableLevelScreen() {
   LoadGameMenu::instance->ShowScreen(LoadGameMenu::instance->mainmenuAnim);
 }
 
-/// Levels after the last whole page are not shown.
+/// Fills the map with whole pages. Levels that do not fill a page are left out.
 void LevelGenrationHandler::GenerateLevels() {
   const int pages = LevelBasedQuickModeConfig::instance->levelCount() / kOnPage;
   for (int page = 0; page < pages; ++page) {
@@ -98,7 +98,7 @@ void LevelGenrationHandler::GenerateLevels() {
   RefreshLevels();
 }
 
-/// Opens on the page of the next level, or of the last one.
+/// Draws all levels, and opens the page with the next one to win, or the last page.
 void LevelGenrationHandler::RefreshLevels() {
   int current = 0;
   for (LevelObjectiveHandler* level : levels_)

@@ -12,17 +12,17 @@ class ObjectiveScreenHandler;
 /// The map of the level career: pages of five levels.
 class LevelGenrationHandler : public engine::Single<LevelGenrationHandler> {
  public:
-  /// From the menu, which makes it when it is first asked for.
+  /// Opens the map from the menu, and builds it the first time.
   static void open();
-  /// It is what the player looks at.
+  /// True while the map is on the screen.
   static bool isShown();
 
   void EnableLevelScreen();
   void DisableLevelScreen();
-  /// The player has come further.
+  /// Draws the levels again after the player's progress has changed.
   void RefreshLevels();
   void UpdateEnergyUI();
-  /// In their order.
+  /// All levels on the map, the first one first.
   const std::vector<LevelObjectiveHandler*>& levels() const { return levels_; }
   ObjectiveScreenHandler& objectiveScreen() const;
   void NextPage() { levelPages.next(); }

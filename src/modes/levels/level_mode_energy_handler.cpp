@@ -40,7 +40,7 @@ void LevelModeEnergyHandler::UpdateEnergyTimer() {
       GameProfileManager::instance->currentUser->IsOrphanUser())
     return RefreshUI();
 
-  // The server's time goes back where that is this machine's and summer time ends.
+  // Limits the wait to one point's time: without a server, `now()` is this machine's clock, which may be set back.
   nextRefileAt = std::min(nextRefileAt.value_or(now()), now() + kMinutesForPoint * dates::kTicksPerMinute);
   timeSpan = *nextRefileAt - now();
   const std::int64_t minutes = timeSpan / dates::kTicksPerMinute;
@@ -50,7 +50,8 @@ void LevelModeEnergyHandler::UpdateEnergyTimer() {
 
 void LevelModeEnergyHandler::UpdateEnergy(int amount) {
   const int energy = std::min(currentEnergy + std::min(amount, maxEnergy), maxEnergy);
-  if (energy < maxEnergy) {  // the time first: a kill in between brings nothing twice
+  // saves the time before the energy: if the game is killed in between, no point comes back twice
+  if (energy < maxEnergy) {
     startRefill();
     timeSpan = *nextRefileAt - now();
     MyDebug::_log("Next refill time is ", dates::date(*nextRefileAt).minute);

@@ -5,7 +5,8 @@
 
 #include "engine/global.hpp"
 
-/// Energy that a level costs: a point each. One comes back every five minutes of the server's time.
+/// The player's energy for the level career. Each match costs one point; one point comes back every five minutes of the
+/// server's time.
 class LevelModeEnergyHandler {
  public:
   static inline engine::Global<LevelModeEnergyHandler> instance;
@@ -18,11 +19,11 @@ class LevelModeEnergyHandler {
   LevelModeEnergyHandler();
 
   bool isFull() const { return currentEnergy == maxEnergy; }
-  /// Takes the point of a match. Whoever calls has made sure that there is one.
+  /// Takes one point for a match. The caller has checked that there is one.
   void spend();
   void fill();
   void UpdateEnergy(int amount);
-  /// Gives back what is due.
+  /// Adds the points that have come back since the last call, and updates `timeSpan`.
   void UpdateEnergyTimer();
 
  private:
@@ -30,6 +31,6 @@ class LevelModeEnergyHandler {
   void startRefill();
   static void RefreshUI();
 
-  /// None is as good as now.
+  /// When the next point comes back, in ticks of the server's time. Nothing counts as now.
   std::optional<std::int64_t> nextRefileAt;
 };

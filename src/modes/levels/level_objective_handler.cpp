@@ -39,7 +39,7 @@ bool LevelObjectiveHandler::UpdateLevel() {
   return isCleared || isNext;
 }
 
-/// A won level has one at least, also where an old record lost it.
+/// Shows one to three trophies. A won level always has one, even if an old record says 0.
 void LevelObjectiveHandler::UpdateCurrentLevel(int stars) {
   for (int i = 0; i < 3; ++i) engine::at(trophies, i)->sprite = i == 0 || i < stars ? "icon/cup" : "level/cupMissed";
 }

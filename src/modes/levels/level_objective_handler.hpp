@@ -6,11 +6,11 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 
-/// A level on the map. Its object is named by its number.
+/// One level on the map. Its object's name is the level's number.
 class LevelObjectiveHandler : public engine::Component {
  public:
   int number() const;
-  /// Draws it as far as the player has come. True for the next level and those that are cleared.
+  /// Draws the level as locked, next or won. Returns true if the player can open it.
   bool UpdateLevel();
   void ShowLevelObjective();
 

@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Beside the score of a level: the overs that are left, and how its objectives stand.
+/// Shown beside the score during a level: the overs that are left, and how the objectives stand.
 class LevelPanel : public engine::Component {
  private:
   void start() override;

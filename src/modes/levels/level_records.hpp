@@ -8,15 +8,16 @@
 #include "engine/json.hpp"
 #include "engine/ordered_map.hpp"
 
-// What the levels' configuration and the game's server say of the level career.
+// The records in which the levels' configuration and the game's server describe the level career.
 
-/// A match situation, ready to be played on.
+/// The match situation in which a level begins.
 struct StandardLevelData {
-  /// Runs to reach, `currentScore` among them.
+  /// Runs that the batting side needs in all, including `currentScore`.
   int target = 0;
   int currentScore = 0;
   int wicketsLost = 0;
-  // -1: not asked for. In a bowling level the first two are the limits of what may be conceded.
+  // The objectives; -1 if not asked for. In a bowling level, the player must concede fewer fours and sixes than the
+  // first two say.
   int noOf4s = -1;
   int noOf6s = -1;
   int allowedWicketToLose = -1;
@@ -56,25 +57,26 @@ struct Objectives {
   engine::OrderedMap<std::string, ObjectiveData> Objective;
   FIELDS(configVersion, Objective)
 
-  /// There are levels, none is missing among them, and a match can be made of each.
+  /// True if there are levels, numbered without a gap, and a match can be made of each.
   bool isPlayable() const;
 };
 
 /// How far a player has come.
 struct LevelAndTrophiesData {
-  /// 0: none won yet.
+  /// Number of the last level that was won; 0 if none.
   int maxReachedLevel = 0;
-  /// Of each level, from the first.
+  /// Trophies won in each level, from the first.
   std::vector<int> trophies;
-  /// The objectives that brought them, as bits from the lowest. The server does not know them.
+  /// For each level, the objectives met in the best try: one bit each, the first objective lowest. The server does not
+  /// know these.
   std::vector<int> objectivesMet;
   FIELDS(maxReachedLevel, trophies, objectivesMet)
 
   int trophiesOf(int level) const;
   int total() const;
-  /// Keeps the better result of a level that was won before.
+  /// Enters a won level. If it was won before, the better result stays.
   void store(int level, int earned);
-  /// The bits of the objectives that the best try has met; none where nobody knows them any more.
+  /// The objectives met in the level's best try, a bit for each as in `objectivesMet`; 0 if that is not known.
   int metIn(int level) const;
   void storeMet(int level, int objectives);
 };
@@ -85,7 +87,7 @@ struct LBQuickMatchResult {
   std::string chestId;
   FIELDS(currentLevel, trophies, chestId)
 };
-/// A level that was won. The request itself fills in the last two.
+/// Tells the server of a won level. `_updateMatchResultAPICall` fills in timestamp and checksum.
 struct MatchResultRequestForLBQuickMode {
   LBQuickMatchResult quickMatchResultRequest;
   std::int64_t timestamp = 0;
@@ -93,11 +95,11 @@ struct MatchResultRequestForLBQuickMode {
   FIELDS(quickMatchResultRequest, timestamp, checksum)
 };
 
-/// The purse as it is with the chest's content in it.
+/// The player's purse after the chest's content was added to it, and the cards of a golden chest.
 struct LBQuickChestReward {
   int coins = 0;
   int tickets = 0;
-  /// Out of a golden chest: a bag, and its cards as the card mode's server writes them.
+  /// The bag from a golden chest, and its cards as the card mode's server writes them.
   std::string bagId;
   engine::json::Value acquiredCards;
   FIELDS(coins, tickets, bagId, acquiredCards)

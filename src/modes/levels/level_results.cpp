@@ -27,7 +27,7 @@ void storeWaiting(const Results& results) {
 
 }  // namespace
 
-/// The latest of a level counts.
+/// Keeps a won level until the server has accepted it. Replaces an older result of the same level.
 void level_results::keep(const LBQuickMatchResult& result) {
   Results results = waitingLevels();
   std::erase_if(results, [&](const auto& other) { return other.currentLevel == result.currentLevel; });
@@ -58,7 +58,7 @@ void level_results::sendWaiting() {
   if (!server || server->isMatchResultCallRunning || user.IsOrphanUser() || GameUtility::IsGameSceneRunning()) return;
   const Results results = waitingLevels();
   if (results.empty()) return;
-  // The purse that comes back must know all that this one has seen.
+  // The server answers with the whole purse, so it must first know all payments made on this device.
   if (TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(user)) > 0) {
     if (LevelGenrationHandler::isShown()) TransactionManager::instance->SyncAllTransactions([] { sendWaiting(); });
     return;

@@ -3,15 +3,15 @@
 #include "core/wallet.hpp"
 #include "modes/levels/level_records.hpp"
 
-/// Won levels count once the game's server has taken them. Until then they wait on the device, each player's by
-/// themselves, from their last ball on.
+/// Won levels that the game's server has not accepted yet. They wait on the device, separately for each player, and
+/// count only once the server has taken them.
 namespace level_results {
 
 void keep(const LBQuickMatchResult& result);
-/// The server has counted it: trophies and purse follow in one write, and it waits no longer. The coins and tickets of
-/// its chest.
+/// Enters a level that the server has accepted: adds its trophies and its chest, and stops keeping it. Returns the
+/// coins and tickets of the chest.
 Wallet settle(const LBQuickMatchResult& result, const LBQuickMatchReward& reward);
-/// Those that still wait, without a word to the player, and not while he plays.
+/// Sends the levels that still wait, without telling the player. Does nothing during a match.
 void sendWaiting();
 
 }  // namespace level_results

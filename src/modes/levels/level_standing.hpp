@@ -10,7 +10,7 @@ class Team;
 class LevelStanding : public engine::Component {
  protected:
   void showSides(const Team& yours, const Team& theirs);
-  /// As the match stands now.
+  /// Shows sides, score, overs and objectives of the match as it stands now.
   void showMatch();
   ObjectiveStatusController& objectives() const;
 

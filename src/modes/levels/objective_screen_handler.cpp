@@ -31,7 +31,7 @@ void ObjectiveScreenHandler::ShowSelectedLevelObjective() {
   objectives().name(levels.runsAsked());
   const auto& progress = levels.trophiesAndLevelData;
   objectives().markBest(progress ? progress->metIn(levels.currentLevelNumber) : 0);
-  // From the map a level is played again for a video.
+  // On the map, a level that was won before costs a video.
   const bool costsVideo = levels.isCleared(levels.currentLevelNumber) && !GameUtility::IsGameSceneRunning();
   play.icon = engine::ui::Sprite(costsVideo ? "icon/video" : "");
   energyImage.grey = LevelModeEnergyHandler::instance->currentEnergy == 0;

@@ -2,12 +2,13 @@
 
 #include "modes/levels/level_standing.hpp"
 
-/// What a level asks for, and the button that begins it. Stands on the map, and after a won level over its summary.
+/// The panel with a level's objectives and the button that starts it. It opens on the map, and over the summary of a
+/// won level.
 class ObjectiveScreenHandler : public LevelStanding {
  public:
   void EnableScreen();
   void DisableScreen();
-  /// Of the level that is loaded.
+  /// Fills in the level that `LevelBasedManager` has loaded.
   void ShowSelectedLevelObjective();
 
  private:

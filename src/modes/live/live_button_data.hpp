@@ -7,7 +7,7 @@
 #include "engine/ui/controls.hpp"
 #include "modes/live/live_schedule.hpp"
 
-/// A match in the preview.
+/// One match in the preview on the main menu: sides, date, and the time until it begins or ends.
 class LiveEventButtonItem : public engine::Component {
  public:
   void setData(const Match_local& match);
@@ -25,7 +25,7 @@ class LiveEventButtonItem : public engine::Component {
   engine::Object& countdown = anchor("countdown");
 };
 
-/// The main menu's button of the live events, on which the next matches pass by.
+/// The main menu's button for the live events, which shows the next matches in turn.
 class LiveButtonData : public engine::Single<LiveButtonData> {
  public:
   void showEarliestMatch();
@@ -37,6 +37,6 @@ class LiveButtonData : public engine::Single<LiveButtonData> {
   engine::ui::Widget& liveEventDataPanel = widget<engine::ui::Widget>("liveEventDataPanel");
   engine::ui::Widget& NoMatchesAvialable = widget<engine::ui::Widget>("NoMatchesAvialable");
   engine::ui::Widget& noInternetPopup = widget<engine::ui::Widget>("noInternetPopup");
-  /// As many as there were matches at first.
+  /// One for each match that passes by. Their number is set by the first schedule.
   std::vector<LiveEventButtonItem*> dataObjects;
 };

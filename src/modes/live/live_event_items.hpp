@@ -7,18 +7,18 @@
 #include "engine/ui/controls.hpp"
 #include "modes/live/live_schedule.hpp"
 
-/// A series of the schedule.
+/// The card of one series in the list of live events.
 class LiveModeEventItem : public engine::Component {
  public:
   engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
 
   void SetData(int index);
-  /// As time goes by.
+  /// Called every minute: brings the card's state and countdown up to date.
   void refresh() { SetData(seriesIndex); }
 
-  /// "5th MAR - 12th MAR"
+  /// Both dates in words: "5th MAR - 12th MAR".
   static std::string GetSeriesDuration(std::int64_t startDate, std::int64_t endDate);
-  /// "21st"
+  /// A number as an ordinal: "21st".
   static std::string NumberToOrdinal(int number);
 
  private:
@@ -32,11 +32,11 @@ class LiveModeEventItem : public engine::Component {
   int seriesIndex = 0;
 };
 
-/// A match of a series: its card, how long it stays open or closed, and what became of it.
+/// The row of one match in a series: its card, the time until it opens or closes, and its result.
 class LiveEventMatchItem : public engine::Component {
  public:
   void UpdateUI(const Match_local& match);
-  /// As time goes by.
+  /// Called every minute: brings the row's state and countdown up to date.
   void refresh();
 
  private:
@@ -46,6 +46,6 @@ class LiveEventMatchItem : public engine::Component {
   engine::Object& countdown = anchor("countdown");
   engine::ui::Text& result = widget<engine::ui::Text>("result");
   engine::ui::Button& deleteBtn = widget<engine::ui::Button>("deleteBtn");
-  /// A schedule that comes meanwhile may have other matches at its place.
+  /// The match is found by its key, since a new schedule may have another match at the same index.
   std::string matchKey_;
 };

@@ -28,7 +28,8 @@ class LiveEventMode : public PlayedMode {
     return rules.name == "T20" ? PowerPlays::T20 : rules.name == "OneDay" ? PowerPlays::OneDay : PowerPlays::None;
   }
 
-  /// A save outlives its event by nothing; a match that is played on counts all the same.
+  /// Tells how long the match can be saved. After its event has ended it can only be played to its end, and still
+  /// counts.
   Pause pause() const override {
     const LiveSeriesData& live = *LiveSeriesData::instance;
     const Match_local* const match = live.findMatch(live.selectedSeriesName + live.selectedMatchName);

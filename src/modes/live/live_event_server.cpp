@@ -6,8 +6,8 @@
 #include "engine/time.hpp"
 #include "modes/live/live_series_match.hpp"
 
-// The calendar makes the schedule: whoever asks on the same day hears of the same matches. Their names carry the date,
-// so that no result stands on a later one.
+// Makes the schedule of the live events from the date, so that it is the same for everybody on one day. The names of
+// the series contain the date: a result never shows for a later series.
 
 namespace {
 
@@ -30,7 +30,7 @@ constexpr int kMatches = 3;
 
 std::string written(std::int64_t date) { return engine::dates::format(date, "dd-MM-yyyy h:mm:ss tt"); }
 
-/// One match after the other, over so many days. Each `round` has another pair of sides, until all have met.
+/// A series of matches, one after the other over so many days. Each `round` pairs other sides, until all have met.
 LiveSeriesMatch::LiveMatchesData seriesOf(std::string_view mode, std::int64_t start, int days, std::int64_t round) {
   constexpr std::int64_t kCount = kSides.size();
   const std::int64_t home = round % kCount, away = (home + 1 + round / kCount % (kCount - 1)) % kCount;

@@ -25,12 +25,12 @@ namespace {
 
 LiveSeriesData& events() { return *LiveSeriesData::instance; }
 
-/// The open ones, those to come, those that are over.
+/// The order of the matches in a list: open ones first, then those to come, then those that are over.
 int placeOf(const Match_local& match) { return match.isAvailable() ? 0 : match.isExpired() ? 2 : 1; }
 
 }  // namespace
 
-/// Back from the choice of sides, an older match may be gone.
+/// Rebuilds the list whenever the screen comes up, since matches may have ended meanwhile.
 void LiveEventsUI::enable() { scheduleChanged(); }
 
 LiveEventInfo* LiveEventsUI::activeSeries() const {
@@ -41,7 +41,7 @@ LiveEventInfo* LiveEventsUI::activeSeries() const {
 
 void LiveEventsUI::scheduleChanged() {
   EventDataScreen.setShown(!events().isEventsDataAvailable);
-  // The series at its place may be another now.
+  // Finds the open series by its title: in the new schedule it may have another index.
   const auto& all = events().allLiveEventInfo;
   const auto shown = std::ranges::find(all, eventName.text, &LiveEventInfo::title);
   if (matchesPanel.isShown() && events().isEventsDataAvailable && shown != all.end())
@@ -84,7 +84,7 @@ void LiveEventsUI::BackFromMatchesPanel() {
   GenerateEvents();
 }
 
-// The matches of one.
+// The matches of one series.
 
 void LiveEventsUI::BackFromGame(int seriesIndex) {
   eventSeriesPanel.hide();

@@ -10,14 +10,14 @@
 class LiveEventMatchItem;
 struct LiveEventInfo;
 
-/// The live events: the series that are scheduled, or the matches of one.
+/// The screen of the live events: the list of series, or the matches of one.
 class LiveEventsUI : public engine::Single<LiveEventsUI> {
  public:
   /// Builds the cards of the series anew.
   void GenerateEvents();
   /// Opens the matches of a series.
   void BackFromGame(int seriesIndex);
-  /// To the series.
+  /// Returns from the matches to the list of series.
   void BackFromMatchesPanel();
   void BackToMenu();
   void OnClickNoDataFound();
@@ -25,9 +25,9 @@ class LiveEventsUI : public engine::Single<LiveEventsUI> {
   void OnClickPlay(const std::string& matchKey);
   void OnClickdeleteMatch(const std::string& matchKey);
 
-  /// A minute has passed, or the schedule is gone.
+  /// Brings the state and countdown of all cards up to date. Called every minute.
   void refresh();
-  /// Cards and rows belong to an older one.
+  /// Builds the cards anew after a new schedule has arrived.
   void scheduleChanged();
 
  private:

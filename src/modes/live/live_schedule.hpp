@@ -12,34 +12,36 @@
 
 class Team;
 
-/// A match that can be played between two moments of the server's time. Dates are ticks; one that could not be read is
-/// 0.
+/// A match that can be played only from `StartDate` to `EndDate`, by the server's time. All dates are in ticks; 0
+/// stands for one that could not be read.
 struct Match_local {
   int Number = 0;
   std::string Name, Venue, Team1, Team2, GameMode;
   std::int64_t Date = 0, StartDate = 0, EndDate = 0;
-  /// Its result and its save lie under it.
+  /// The name under which the match's result and save are kept.
   std::string matchUniqueKey;
 
-  // At the server's present time.
+  // Both by the server's present time.
   bool isAvailable() const;
   bool isExpired() const;
 
-  /// Yours first; null where the registry has none.
+  /// The player's side, then the opponent. Null for a side that the game does not know.
   std::array<std::shared_ptr<Team>, 2> sides() const;
 };
 
+/// A series of live matches.
 struct LiveEventInfo {
   int number = 0;
   std::string name1, name2, name3;
   std::int64_t StartDate = 0, EndDate = 0;
-  /// The open ones come first once their list was shown.
+  /// In the schedule's order, until the series is opened: that sorts the open ones to the front.
   std::vector<Match_local> Matches;
-  /// With nothing between its parts: the keys of the matches begin with it.
+  /// The three names joined without spaces. The keys of the matches begin with it.
   std::string name;
 
   std::string title() const { return name1 + " " + name2 + " " + name3; }
 };
 
-/// Without the matches that have no sides; none where the series has no dates, or no match is left.
+/// Converts a series from the server's form. Leaves out matches with unknown sides; nothing if the series has no dates
+/// or no match is left.
 std::optional<LiveEventInfo> scheduled(const LiveSeriesMatch::LiveMatchesData& series);

@@ -63,7 +63,7 @@ void LiveSeriesData::StartLoadingLiveSeriesData() {
 }
 
 void LiveSeriesData::getEventsData() {
-  // A scene may close before the answer is there.
+  // Runs on the game services, which outlive a change of scene.
   GameServices::instance->run(requestSchedule(), engine::WhenHidden::goesOn);
 }
 
@@ -147,7 +147,7 @@ const Match_local* LiveSeriesData::findMatch(std::string_view matchKey) const {
   return nullptr;
 }
 
-// Its times.
+// The server's time, and when matches are open.
 
 std::int64_t LiveSeriesData::getTimeSinceLastRequest() const {
   return serverDateTime + engine::time::steadyTicks() - readAt;
@@ -218,7 +218,7 @@ void LiveSeriesData::deleteMatchResultPrefAndSavedData() {
   cleanUp(allSavedLiveMatches, [](const std::string& key) { SaveMode::DeleteSavedMatchKeys(key); });
 }
 
-/// It comes from outside, and names a preference and a file.
+/// The key comes from the server, and becomes the name of a preference and of a file.
 bool LiveSeriesData::mayUseKey(const std::string& matchKey) {
   constexpr std::size_t kLongestName = 240;
   const auto begins = [&](std::string_view own) { return matchKey.starts_with(own); };

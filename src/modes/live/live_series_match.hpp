@@ -15,7 +15,7 @@ struct Match {
   /// Codes of the sides; the first is the player's.
   std::string Team1, Team2;
   std::string Date;
-  /// It can be played from the one up to the other.
+  /// The match can be played between these two.
   std::string StartDate, EndDate;
   /// "T20", "ODI" or "TEST"; anything else is a quick match.
   std::string GameMode;

@@ -18,7 +18,7 @@ int unitsOf(std::string_view text) {
   return units;
 }
 
-/// How many bytes the first so many units take; more than there are where the text is shorter.
+/// The number of bytes that the first `units` UTF-16 units of a text take. More than the text has if it is shorter.
 std::size_t bytesOf(std::string_view text, int units) {
   std::size_t at = 0;
   for (; at < text.size() && units >= unitsOf(text[at]) && (units > 0 || unitsOf(text[at]) == 0); ++at)

@@ -13,12 +13,12 @@
 
 struct GameMode;
 
-/// The series of one format, as the configuration offers it.
+/// What the configuration offers for the series of one format: one-day, T20 or Test.
 struct CustomSeriesConfig {
-  /// The lengths of a series to choose from.
+  /// The numbers of matches that the player can choose from.
   std::vector<int> matchLimit;
   int defautlMatchesIndex = 0;
-  /// "OneDayCT", "T2oCT" or "TestMatchCT"; the series of a tour are told apart by it.
+  /// "OneDayCT", "T2oCT" or "TestMatchCT". A tour has one series of each.
   std::string gameMode;
   /// The place of the format in a tour.
   int orderIndex = 0;
@@ -27,7 +27,7 @@ struct CustomSeriesConfig {
   bool isPlayable() const;
 };
 
-/// One series of a tour. Without matches where the player has left out its format.
+/// One series of a tour. It has no matches if the player has left out its format.
 struct CustomSeries : MatchSeries<SeriesMatch> {
   /// The rules of its format, as they were when the tour began.
   std::shared_ptr<GameMode> gameMode;
@@ -35,15 +35,15 @@ struct CustomSeries : MatchSeries<SeriesMatch> {
   std::optional<StadiumInfo> selectedStadiumName;
   PitchType stadiumPitchCondition;
   MatchTime stadiumMatchCondition;
-  /// In percent, for each of its matches.
+  /// Chance of rain in each match, in percent.
   float weatherProbability = 25;
 
   CustomSeries() = default;
-  /// Of so many matches, of which the first is open.
+  /// A series of `matches` matches, of which the first is unlocked.
   CustomSeries(const CustomSeriesConfig& config, int matches);
 
   bool isTest() const { return config.gameMode == "TestMatchCT"; }
-  /// What a saved text says can be played.
+  /// False for a saved series that cannot be played on.
   bool isSound() const;
 
   FIELDS(matchSetupCompleted, currentMatchIndex, totalMatches, matchesWon, matchesTie, matchesDraw, matchesLose,
@@ -57,21 +57,21 @@ struct CustomTour {
   using Series = std::shared_ptr<CustomSeries>;
 
   engine::json::Text tourName;
-  // Codes of sides: "IND"
+  // Codes of the two sides, such as "IND".
   engine::json::Text yourTeam;
   engine::json::Text oppTeam;
   engine::json::Text tourId;
   bool isCompleted = false;
   bool isAbandoned = false;
-  /// Three, in the order of the configuration; none before the player has chosen them.
+  /// Three series in the order of the configuration; empty until the player has chosen their lengths.
   std::vector<Series> customSeries;
   FIELDS(tourName, yourTeam, oppTeam, tourId, isCompleted, isAbandoned, customSeries)
 
-  /// None where the tour has no such format.
+  /// The series of this format, such as "T2oCT"; null if the tour has none.
   Series seriesOf(std::string_view gameMode) const;
 };
 
-/// What a player has won in all his tours, and the one that he is on.
+/// Results of all series that a player has played on tours, and the present tour.
 struct CustomToursData {
   int totalWinOneDaySeries = 0;
   int totalLoseOneDayISeries = 0;

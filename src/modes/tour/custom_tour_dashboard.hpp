@@ -8,13 +8,13 @@
 
 struct CustomSeries;
 
-/// A series of the tour, on its card.
+/// The card of one series on the tour's main screen.
 class CustomSeriesItem : public engine::Component {
  public:
   engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
 
   void setTexts(std::string_view yourTeam, std::string_view oppoTeam, const CustomSeries& cs);
-  /// How many tickets it may bring, and why.
+  /// Explains how many tickets the series can bring.
   void OnClickInfo();
 
  private:
@@ -29,7 +29,7 @@ class CustomSeriesItem : public engine::Component {
   engine::ui::Text& Txt_status = widget<engine::ui::Text>("Txt_status");
 };
 
-/// The home of a tour: its two sides and its series.
+/// The tour's main screen: its two sides and its series.
 class CustomTourDashboard : public engine::Component {
  public:
   void showDashboard();
@@ -42,7 +42,7 @@ class CustomTourDashboard : public engine::Component {
   engine::ui::Image& oppoteamFlag = widget<engine::ui::Image>("oppoteamFlag");
   engine::ui::Text& yourteamName = widget<engine::ui::Text>("yourteamName");
   engine::ui::Text& oppoteamName = widget<engine::ui::Text>("oppoteamName");
-  /// In the order of the tour.
+  /// The cards, in the order of the tour's series.
   std::vector<engine::ui::Button*> series = widgets<engine::ui::Button>("customSeries");
   engine::ui::Widget& newtourButton = widget<engine::ui::Widget>("newtourButton");
   engine::ui::Widget& deleteTourButton = widget<engine::ui::Widget>("deleteTourButton");

@@ -12,65 +12,66 @@
 
 class UserProfile;
 
-/// Owner of the custom tour: what it is made of, what a result means for it, and the save that each user has.
+/// Owns the custom tour: its series, what a result means for them, and the save that each user has.
 class CustomTourManager {
  public:
   using Series = CustomTour::Series;
 
   static inline engine::Global<CustomTourManager> ctm;
 
-  /// The player is among the screens of the mode, or in one of its matches.
+  /// True while the player is on the tour's screens or in one of its matches.
   bool isUserPlayingCustomTour = false;
   CustomToursData ctd;
-  /// Without series where there is none.
+  /// The tour in play. Its list of series is empty while there is none.
   CustomTour customTour;
-  /// What the screens are about; one of the tour's, or none.
+  /// The series that the player has opened, an element of `customTour.customSeries`; null if none.
   Series selectedSeries;
-  /// What a new tour is made of: one-day, T20 and Test.
+  /// The series offered for a new tour: one-day, T20 and Test.
   std::vector<CustomSeriesConfig> defaultCustomSeriesConfig = getDefaultSeriesConfig();
 
   CustomTourManager();
 
   static std::vector<CustomSeriesConfig> getDefaultSeriesConfig();
-  /// Takes over what the configuration offers; where it leaves a gap, that of the game's own stands in.
+  /// Takes the series on offer from the fetched configuration. The game's own stand in for any that is missing or
+  /// wrong.
   void arrangeSeriesConfig();
   bool hasTour() const { return !customTour.customSeries.empty(); }
 
-  // The save of whoever owns the tour that is loaded.
+  // Saves. The path is that of the user whose tour is loaded.
   std::filesystem::path Filepath() const { return filepathOf(userId_); }
   void loadSavedTourData(bool CalledFromLogout);
   void saveCustomTour(const std::filesystem::path& fileName);
-  /// Older versions kept the tour among the preferences.
+  /// Moves a tour that an older version of the game kept in the preferences to its file.
   void HandleOldPrefSystem();
   void OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
                     const std::shared_ptr<UserProfile>& lastloggedInProfile, bool onLogout);
-  /// The menu is back: another player who came in the middle of a match takes over now. False where none did.
+  /// Called when the menu opens: loads the tour of a player who signed in during a match. False if nobody did.
   bool catchUpWithProfile();
 
   // A new tour.
   void setupTeamInTour(std::string_view yourTeam, std::string_view oppoTeam);
-  /// Each the chosen position in that format's lengths, or -1 for none.
+  /// Creates the series. Each index chooses a length from that format's `matchLimit`; -1 leaves the format out.
   void setupSeriesSettings(int odiIndex, int t20Index, int testIndex, bool valid);
 
   // A series.
-  /// The screens are about it now, and the match record has its sides and rules.
+  /// Makes a series the selected one, and enters its sides and rules into the match record.
   void openSeries(const Series& cs);
-  /// Of Tests, or of shorter matches.
+  /// Enters the tour's sides into the match record, with their squads for Tests or for shorter matches.
   void takeSides(bool isTest) const;
   void setupMatchSettings(const Series& cs);
   void updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked);
-  /// Of the current match.
+  /// Enters the result of the series' current match.
   void calculateResult(const Series& cs, bool isMatchTie, bool isMatchDraw, bool isMatchWin);
   bool isTourCompleted() const;
   void unlockSeries(std::string_view gm);
-  /// The nearest one before it that has matches; none for the first.
+  /// The series that must be finished before this one: the nearest before it that has matches. Null for the first.
   Series seriesBefore(const CustomSeries& cs) const;
-  /// Tickets for winning it with the losses so far.
+  /// Tickets for winning the series, given the matches lost so far.
   static int rewardOf(const CustomSeries& cs);
-  /// Name of the picture.
+  /// Name of the trophy's sprite.
   static std::string getTrophyImage(const CustomSeries& cs);
 
-  // Both ask first.
+  // Both ask the player to confirm.
   void deleteSeriesData(const Series& cs);
   void deleteCompleteTour(const std::filesystem::path& fileName, bool goToMenu);
   void deleteCompleteTourWithoutPopup(const std::filesystem::path& fileName, bool goToMenu);
@@ -86,7 +87,7 @@ class CustomTourManager {
 
   static std::filesystem::path filepathOf(std::string_view userId);
   void changeProfile(const ProfileChange& change);
-  /// It takes the place of the tour's own series of its format.
+  /// Puts `cs` in place of the tour's series of the same format. False if the tour has none.
   bool keep(const Series& cs);
   void endSeries(CustomSeries& series);
   void forfeit(const Series& cs);

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// A saved series has a copy of its rules, in which those that came later are missing.
+/// Adds the power plays to the rules that were saved with a series by an older version of the game.
 void completeRules(GameMode& rules) {
   if (rules.powerPlayOvers.empty()) rules.powerPlayOvers = GameMode::fromName(rules.name)->powerPlayOvers;
 }

@@ -1,13 +1,13 @@
 #pragma once
 
-/// The way from a match of the selected series into the game.
+/// Starts or continues a match of the selected series.
 class CustomTourMatch {
  public:
   explicit CustomTourMatch(int index) : index_(index) {}
 
-  /// A new match goes by squad, settings and ground; one that was left is taken up at once.
+  /// Takes the player through squad and match settings before a new match. An unfinished match continues at once.
   void selectMatch() const;
-  /// The last step; asks about a match that was left.
+  /// Opens the match. If a match of the tour is saved, asks first whether to continue it.
   void loadToGameScene() const;
 
  private:

@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/lists.hpp"
 
-/// The matches of the selected series, and what is to be won with them.
+/// Lists the matches of the selected series, and its trophy.
 class CustomTourMatchSelection : public engine::Component {
  public:
   void InitializeList();

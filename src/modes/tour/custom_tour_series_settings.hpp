@@ -8,14 +8,15 @@
 
 class HorizontalButtonsLayout;
 
-/// What a new tour is made of: a switch and a row of lengths for each format, and the tickets that can be won.
+/// The screen on which a new tour is put together: each format can be switched on or off, and has a choice of lengths.
+/// Shows the tickets that can be won.
 class CustomTourSeriesSettings : public engine::Component {
  public:
-  /// Offers what the configuration has; Tests only where both sides play them.
+  /// Fills in the lengths from the configuration. Tests are offered only if both sides play them.
   void generateView();
-  /// Of all chosen series, without a lost match.
+  /// Tickets for winning all chosen series without losing a match.
   int tickets() const;
-  /// Creates the tour; nothing where no format is on.
+  /// Creates the tour. Does nothing if no format is switched on.
   void setupSeries() const;
   void explainTickets();
 
@@ -23,9 +24,9 @@ class CustomTourSeriesSettings : public engine::Component {
   static constexpr int kFormats = 3;
 
   struct Choice {
-    /// The position among the lengths; -1 while the format is off.
+    /// Index of the chosen length; -1 while the format is switched off.
     int index = 0;
-    /// For when it is on again.
+    /// The last `index` other than -1, for when the format is switched on again.
     int previous = 0;
   };
 

@@ -10,15 +10,17 @@ class CustomTourMatchSelection;
 class CustomTourSeriesSettings;
 struct CustomSeries;
 
-/// The screens of the custom tour, of which one shows at a time: what a new tour is made of, its series, and the
-/// matches of one of them.
+/// The screens of the custom tour, one at a time: the choice of its series, its main screen, and the matches of one
+/// series.
 class CustomTourUI : public engine::Single<CustomTourUI> {
  public:
-  /// Opens the tour where the player is on it, after a match with what came of the series.
+  /// Opens the screen for the step that the player has reached. After a match, also shows the result of a finished
+  /// series.
   void loadTourMode(bool calledFromGameScene);
-  /// The two sides have been chosen.
+  /// Opens the choice of series, after the two sides have been chosen.
   void loadSeriesSettings();
-  /// Creates the tour, if the player can hold what it may bring him.
+  /// Creates the tour and opens its main screen. If there is no room for the tickets that it may bring, the player is
+  /// asked first.
   void goToTourDashBoard();
   void loadMatchSelection();
   void loadmatchSettings();
@@ -32,7 +34,7 @@ class CustomTourUI : public engine::Single<CustomTourUI> {
   void defeatSeries();
   void resetTour();
   void startNewTour();
-  /// How tickets are won, and how many: "x12".
+  /// Opens the panel that explains how tickets are won. `tickets` is the number, as in "x12".
   void ShowTicketCalculationInfoPanel(std::string_view tickets);
   void HideTicketCalculationInfoPanel();
 

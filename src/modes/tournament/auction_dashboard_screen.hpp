@@ -3,7 +3,8 @@
 #include "engine/ui/controls.hpp"
 #include "modes/tournament/tournament_ui_handler.hpp"
 
-/// Leads from an auction into its league.
+/// The screen between an auction and its league: shows what can be won, and how the player's side stands in a league
+/// that has begun.
 class AuctionDashboardScreen : public TournamentScreen {
  public:
   void Initialize() override;

@@ -4,7 +4,7 @@
 #include "engine/ui/controls.hpp"
 #include "modes/tournament/formats/tournament_records.hpp"
 
-/// A fixture in the list of a tournament; the user's next one leads into the match.
+/// One fixture in a tournament's list. The user's next match can be started from it.
 class MatchDataUI : public engine::Component {
  public:
   void ShowItem(const Kova::Tournament::TournamentSingleMatchData& match);

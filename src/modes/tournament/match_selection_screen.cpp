@@ -86,7 +86,7 @@ void MatchSelectionScreen::ToggleSimulate() {
       "Simulate the rest?", toggle, {});
 }
 
-// How it stands.
+// Tables and bracket.
 
 void MatchSelectionScreen::ShowPointsTable() {
   stageDisplayHolder.hide();
@@ -112,7 +112,7 @@ void MatchSelectionScreen::ShowStageDisplay() {
   engine::build(bracketOf(tournament()), stageDisplayHolder).component<StageDisplayManager>().AssignTeams();
 }
 
-// The ways out.
+// Leaving the screen.
 
 void MatchSelectionScreen::OnResetButton() {
   GameUtility::playButtonSound();
@@ -122,7 +122,7 @@ void MatchSelectionScreen::OnResetButton() {
     tournaments().OnResetTournamentButton();
     if (!isAuction) return TournamentUIHandler::instance->Show<TournamentSelectionScreen>(true);
     if (!isWon) return TournamentUIHandler::leave();
-    tournaments().SetupAuction();  // the same squads play once more
+    tournaments().SetupAuction();  // starts a new league with the same squads
     TournamentUIHandler::instance->Show<AuctionDashboardScreen>(true);
   };
   ModalPanel::Instance().Choice(isWon ? "Do you want to play it again, from the first match?"

@@ -3,7 +3,7 @@
 #include "engine/ui/lists.hpp"
 #include "modes/tournament/tournament_ui_handler.hpp"
 
-/// The home of a tournament in play: its fixtures on one page, its tables or play-offs on the other.
+/// The main screen of a tournament in play: fixtures on one page, tables or the knock-out bracket on the other.
 class MatchSelectionScreen : public TournamentScreen {
  public:
   void Initialize() override;

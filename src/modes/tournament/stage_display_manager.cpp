@@ -1,6 +1,5 @@
 #include "modes/tournament/stage_display_manager.hpp"
 
-
 #include "engine/look_up.hpp"
 #include "engine/text.hpp"
 #include "modes/match_card.hpp"
@@ -30,7 +29,7 @@ BracketMatch* StageDisplayManager::slotOf(std::string_view matchType) const {
 }
 
 void StageDisplayManager::AssignTeams() {
-  // Who came third waits for the winner of the eliminator.
+  // The third of the table is known before the opponent, who is the winner of the eliminator.
   const auto& tables = tournament().currentPointsTable;
   if (BracketMatch* knockout = slotOf("KNOCKOUT"); knockout && !tables.empty() && tables.front().PointsTable.size() > 2)
     knockout->showSide(0, tables.front().PointsTable[2].TeamName);
@@ -38,7 +37,7 @@ void StageDisplayManager::AssignTeams() {
     if (match.MatchType.starts_with("GROUP")) continue;
     if (BracketMatch* slot = slotOf(match.MatchType)) slot->show(match);
     if (!match.IsMatchCompleted) continue;
-    // The first finalist waits for his opponent.
+    // The first finalist is known before the second.
     if (match.MatchType == "QUALIFIER 1") slotOf("FINALS")->showSide(0, match.WinningTeam);
     if (lower(match.MatchType) != "finals") continue;
     winnerName.text = shownSide(match.WinningTeam);

@@ -7,11 +7,12 @@
 #include "engine/ui/widget.hpp"
 #include "modes/tournament/formats/tournament_records.hpp"
 
-/// A knock-out match in the bracket, by the name of its stage. Its sides are open until they are known.
+/// One match in the knock-out bracket. Its object's name is the match's stage. The sides stay empty until they are
+/// known.
 class BracketMatch : public engine::Component {
  public:
   void show(const Kova::Tournament::TournamentSingleMatchData& match);
-  /// The first side, or the second.
+  /// Shows the flag and the code of one side. `place` is 0 or 1.
   void showSide(std::size_t place, std::string_view code);
   bool isTaken = false;
 
@@ -21,13 +22,13 @@ class BracketMatch : public engine::Component {
   std::vector<engine::ui::Text*> names = widgets<engine::ui::Text>("sideName");
 };
 
-/// The knock-out matches of the tournament in play, up to its trophy.
+/// The knock-out bracket of the tournament in play, from its first matches to the trophy.
 class StageDisplayManager : public engine::Component {
  public:
   void AssignTeams();
 
  private:
-  /// The first free one of a stage; null where the bracket has none.
+  /// The first match of a stage that is not taken yet; null if the bracket has none.
   BracketMatch* slotOf(std::string_view matchType) const;
 
   engine::ui::Widget& winner = widget<engine::ui::Widget>("winner");

@@ -8,7 +8,7 @@ ENGINE_COMPONENT(TeamPoints)
 
 namespace {
 
-/// The sums of many margins miss a plain 0 by a hair, on either side.
+/// Rounded to three decimals. Adding 0.0 turns a "-0", which rounding can give, into "0".
 std::string inWords(float netRunRate) { return engine::text::number(engine::text::rounded(netRunRate, 3) + 0.0); }
 
 }  // namespace

@@ -4,10 +4,10 @@
 #include "engine/ui/widget.hpp"
 #include "modes/tournament/formats/tournament_records.hpp"
 
-/// A row of a tournament's table.
+/// One side's row in a tournament's table.
 class TeamPoints : public engine::Component {
  public:
-  /// `goesOn`: its place leads to the knock-out stage.
+  /// `goesOn`: the side's rank is good enough for the knock-out stage. `isOwn`: it is the user's side.
   void ShowItem(const Kova::Tournament::PointsTableSingleData& side, bool goesOn, bool isOwn);
 
  private:

@@ -5,22 +5,22 @@
 #include "engine/ui/controls.hpp"
 #include "modes/tournament/tournament_config.hpp"
 
-/// The card of a tournament: what it pays or costs, and how far the player is in it.
+/// The card of one tournament: its reward or price, and the user's progress.
 class TournamentButtonItem : public engine::Component {
  public:
-  /// It is open to the player, or has a price that he can pay.
+  /// True if the tournament is unlocked, or can be unlocked for tickets or coins.
   static bool canBeHad(const TournamentConfig& config);
 
   engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
   TournamentConfig tournamentConfig;
-  /// In which it is paid for.
+  /// The currency of `price()`.
   Currency currency = Currency::Tickets;
 
   void SetupButton(const TournamentConfig& config);
   bool isUnlocked() const;
   int price() const;
   std::string trophy() const { return "Tournament/" + tournamentConfig.name; }
-  /// For winning it.
+  /// The reward for winning the tournament.
   int tickets() const;
 
  private:

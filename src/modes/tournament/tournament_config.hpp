@@ -7,26 +7,26 @@
 #include "economy/store_item.hpp"
 #include "engine/json.hpp"
 
-/// An offline tournament, as the configuration offers it.
+/// The configuration of one offline tournament.
 struct TournamentConfig {
-  /// "vaz_new" and "bbl" are leagues of clubs, with a bracket of their own.
+  /// "vaz_new" and "bbl" are leagues of clubs, which have their own bracket.
   engine::json::Text type;
-  /// Also the key of its format, save, price, reward and trophy.
+  /// The name that is shown. It also identifies format, save, price, reward and trophy.
   engine::json::Text name;
   engine::json::Text imageName;
   /// "International" or "Domestic"
   engine::json::Text leagueType;
   engine::json::Text description;
-  /// While it is locked.
+  /// Shown while the tournament is locked.
   engine::json::Text unlockedDescription;
   bool lockedUnlockedStatus = false;
   int numberOfGroups = 0;
   int pairMatchCount = 0;
   int noOfStages = 0;
-  /// How often a lost match may be played again, for a video each.
+  /// How often the user may repeat a lost match. Each time costs a video.
   int tourPlayAgainCount = 0;
   int matchesNumber = 0;
-  /// The lengths of a match to choose from.
+  /// The numbers of overs that the user can choose from.
   std::vector<int> overLimit;
   std::vector<std::string> teamsName;
   std::vector<std::string> availableTeams;
@@ -35,14 +35,14 @@ struct TournamentConfig {
          pairMatchCount, noOfStages, tourPlayAgainCount, matchesNumber, overLimit, teamsName, availableTeams,
          mandatoryTeams)
 
-  /// What it costs to unlock it: never part of a configuration, the economy knows it.
+  /// The price for unlocking the tournament. It comes from the economy, not from this configuration.
   UnlockItemData unlockConfigData;
 
   static constexpr std::string_view kAuctionLeague = "KOVA T20 LEAGUE";
 
-  /// There is a format of its name, which its sides and overs suit.
+  /// True if there is a format of this name, and it allows these sides and overs.
   bool isPlayable() const;
 };
 
-/// As the player reads it: the sides of the auction league go by "CSK_A".
+/// A side's code as the player reads it: "CSK" for "CSK_A", which is how the league after an auction names it.
 std::string shownSide(std::string_view code);

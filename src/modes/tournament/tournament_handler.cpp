@@ -48,7 +48,8 @@ std::filesystem::path saveOf(std::string_view name, const std::string& userId) {
   return files::dataFolder() / (std::string(name) + files::safeName(userId));
 }
 
-/// None where there is no save, or only that of a lost tournament. A damaged one is set aside.
+/// The current user's save of a tournament. Null if there is none, or the tournament was lost. A damaged file is
+/// renamed.
 std::unique_ptr<Tournament> savedTournament(std::string_view name) {
   if (name != TournamentConfig::kAuctionLeague && !TournamentFormat::fromDisplayName(name)) return nullptr;
   const auto path = saveOf(name, GameProfileManager::currentUserId());
@@ -86,7 +87,8 @@ std::vector<TournamentConfig> TournamentHandler::GetTournamentDataFromConfig() {
 }
 
 void TournamentHandler::SetupAllTournamentsConfig() {
-  if (!AllTeamData::atd || AllTeamData::atd->allTeamsDict.empty()) return;  // the menu calls again
+  // too early: the menu calls this again once the sides are known
+  if (!AllTeamData::atd || AllTeamData::atd->allTeamsDict.empty()) return;
   std::erase_if(allTournamentsConfig, [](const TournamentConfig& config) {
     const auto unknown = std::ranges::find_if(
         config.teamsName, [](const std::string& side) { return !AllTeamData::atd->getTeamFromShortName(side); });
@@ -146,7 +148,7 @@ std::filesystem::path TournamentHandler::ownSave() {
   return current();
 }
 
-// From the card to the first match.
+// Starting a tournament.
 
 void TournamentHandler::OnClikedPlayTournament(std::string_view name) {
   if (isSavedDataPresent && currentTournament && currentTournament->tournamentName == name)
@@ -161,7 +163,7 @@ void TournamentHandler::OnClikedPlayTournament(std::string_view name) {
 
 void TournamentHandler::OnSelectNewTeam() {
   Tournament& tournament = *currentTournament;
-  SaveMode::DeleteSavedMatchKeys(savedMatchKey());  // of one whose save was damaged
+  SaveMode::DeleteSavedMatchKeys(savedMatchKey());  // left over from a tournament whose save was damaged
   tournament.StartTournament();
   if (!tournament.isCurrentTournamentWon && tournament.tournamentId.empty()) {
     tournament.tournamentId = MyMath::getUniqueKey();
@@ -172,7 +174,7 @@ void TournamentHandler::OnSelectNewTeam() {
   SaveCurrentTournament();
 }
 
-// A match.
+// The user's next match.
 
 std::string TournamentHandler::savedMatchKey() const {
   return SaveMode::TournamentMatchUniqueKey + (currentTournament ? currentTournament->tournamentName : "");
@@ -256,7 +258,7 @@ void TournamentHandler::ResetMatchesAfterAd() {
   SaveCurrentTournament();
 }
 
-// The end.
+// Leaving a tournament.
 
 void TournamentHandler::OnResetTournamentButton() {
   if (!currentTournament) return;

@@ -11,94 +11,98 @@
 #include "modes/tournament/formats/tournament_base.hpp"
 #include "modes/tournament/tournament_config.hpp"
 
-/// Owner of the offline tournaments: those on offer, the one in play, and the save that each user has of each.
+/// Owns the offline tournaments: those on offer, the one in play, and each user's saves.
 class TournamentHandler {
  public:
   using Tournament = Kova::Tournament::TournamentBase;
 
   static inline engine::Global<TournamentHandler> instance;
 
-  /// After the next match the rest of the group stage is drawn, with the user's own matches. Of the tournament in play.
+  /// If true, the rest of the group stage is simulated after the next match, the user's matches too. Applies to the
+  /// tournament in play.
   bool simulateMatches = false;
-  /// The menu is to open the tournament screens after a match.
+  /// True while the user is in this mode, so that the menu returns to its screens after a match.
   bool isTournamentModeActive = false;
   std::unique_ptr<Tournament> currentTournament;
   bool isAuctionLeague() const {
     return currentTournament && currentTournament->tournamentName == TournamentConfig::kAuctionLeague;
   }
-  /// The tournament in play has a save.
+  /// True if the tournament in play is saved.
   bool isSavedDataPresent = false;
   std::vector<TournamentConfig> allTournamentsConfig;
-  /// The tab of the selection screen: else "Domestic".
+  /// The open tab of the selection screen: "International" if true, else "Domestic".
   bool internationalTabSelected = true;
 
   // The tournaments on offer.
-  /// Those that come with the game.
+  /// Reads the tournaments that come with the game into `allTournamentsConfig`.
   std::vector<TournamentConfig> GetTournamentDataFromConfig();
-  /// Leaves out what cannot be played, and puts a price to the rest. Called whenever the menu or a new configuration
-  /// comes.
+  /// Removes tournaments with unknown sides, and adds prices. Called whenever the menu opens or a new configuration
+  /// arrives.
   void SetupAllTournamentsConfig();
-  /// The league after an auction: that of India, with the squads that were bought.
+  /// The configuration of the league after an auction: the Indian league, with the squads that were bought.
   TournamentConfig GetAuctionDataFromConfig() const;
 
-  // Saves. Each replaces the tournament in play.
-  /// The saved one, or an empty one.
+  // Saves. The first four functions replace the tournament in play.
+  /// Loads the saved tournament of this name, or an empty one without a save.
   void LoadSavedTournament(std::string_view name);
   void OnSelectedNewTournament(std::string_view name) { LoadSavedTournament(name); }
-  /// Changes nothing where there is no save.
+  /// Both load the save and return true if the tournament was won. Without a save they change nothing.
   bool CheckIfTournamentWon(std::string_view name);
   bool CheckForSavedTournament(std::string_view name) { return CheckIfTournamentWon(name); }
   void SaveCurrentTournament();
-  /// One that can be played on, or was won. Replaces nothing.
+  /// True if there is a save that was not lost. Leaves the tournament in play alone.
   static bool hasSave(std::string_view name);
 
-  // From the card to the first match.
-  /// Goes on with a saved tournament, or lets the user choose a side for a new one.
+  // Starting a tournament.
+  /// Continues a saved tournament, or opens the choice of a side for a new one.
   void OnClikedPlayTournament(std::string_view name);
+  /// Starts the new tournament with the side that was chosen, and saves it.
   void OnSelectNewTeam();
   void ToggleSimulate() { simulateMatches = !simulateMatches; }
 
-  // A match.
-  /// Under which an unfinished one is kept.
+  // The user's next match.
+  /// The key under which an unfinished match is saved.
   std::string savedMatchKey() const;
-  /// Hands the user's next fixture to the match record; ground, pitch and hour stay as they were chosen. False where
-  /// there is none.
+  /// Enters the user's next fixture into the match record. Stadium, pitch and time of day stay as they were chosen.
+  /// False if there is no fixture, or it cannot be played.
   bool SetUpMatch();
-  /// Ground, pitch and hour of a match that begins without questions.
+  /// Chooses the usual stadium, pitch and time of day, for a match that starts without asking.
   static void SetDefaultStadium();
-  /// Begins the user's next match, or goes on with one that he has left.
+  /// Starts the user's next match, or continues an unfinished one.
   void PlayMatch();
-  /// Begins it again, after a video.
+  /// Starts a lost match again, after the user has watched a video.
   void LoadGame();
   void SetMatchResults(int runsScoredUserTeam, int runsScoredOpponentTeam, int ballsDeliveredUserTeam,
                        int ballsDeliveredOpponentTeam);
-  /// The user has lost his last match without having qualified, and may repeat it for a video: takes one from
-  /// `tourPlayAgainCount`, then `ResetMatchesAfterAd` and `LoadGame`.
+  /// True if the user may repeat the last match, which was lost, for a video. To do so, take one from
+  /// `tourPlayAgainCount`, then call `ResetMatchesAfterAd` and `LoadGame`.
   bool mayPlayAgain() const;
-  /// Back to before the user's last match; `tourPlayAgainCount` stays as it is.
+  /// Restores the tournament as it was before the user's last match, except for `tourPlayAgainCount`.
   void ResetMatchesAfterAd();
 
-  // The end.
-  /// Abandons the tournament in play, with its save.
+  // Leaving a tournament.
+  /// Gives up the tournament in play and deletes its save.
   void OnResetTournamentButton();
   void BackToMainScreen();
 
   // The league after an auction.
   void SetupAuction();
   void ResetAuctionTournamentData();
-  /// Another auction has made new squads: forgets the league of the old ones, and how they were edited.
+  /// Called when a new auction has made new squads: deletes the league of the old ones, and all edits to their players.
   void dropAuctionLeague();
 
  private:
   void open(std::unique_ptr<Tournament> tournament);
-  /// Of the tournament in play. A guest who signed in took it with him.
+  /// The save file of the tournament in play. Signing in hands a guest's save to the new user; then it is that user's
+  /// file.
   std::filesystem::path ownSave();
 
-  /// Who opened the tournament in play. He keeps it when somebody else signs in before it is saved.
+  /// The user who opened the tournament in play. It is saved for this user, even if another one signs in meanwhile.
   std::string userId_;
+  /// A copy from before the user's last match, for repeating it.
   std::optional<Tournament> beforeLastMatch_;
 };
 
 inline TournamentHandler& tournaments() { return *TournamentHandler::instance; }
-/// The one in play.
+/// The tournament in play. There must be one.
 inline TournamentHandler::Tournament& tournament() { return *tournaments().currentTournament; }

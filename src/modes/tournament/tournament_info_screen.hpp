@@ -5,13 +5,13 @@
 
 class TournamentButtonItem;
 
-/// What a tournament is about, with the way into it or its price.
+/// Describes a tournament, with a button that starts or unlocks it.
 class TournamentInfoScreen : public engine::Component {
  public:
-  /// One that was begun goes on at once.
+  /// Opens the description. A tournament that has begun is continued at once instead.
   void OnClickTournamentInfo(TournamentButtonItem& card);
   void CloseInfoPanel() { object.hide(); }
-  /// What its golden button does.
+  /// Called by the golden button: starts the tournament, or unlocks it for its price.
   void accept();
 
  private:

@@ -17,8 +17,8 @@ namespace {
 
 using Tournament = TournamentHandler::Tournament;
 
-/// Over which a side's runs count. Where rain has revised those of the side that batted first, they are what the other
-/// one was asked to beat, and count over the balls that it could have had.
+/// The balls over which a side's runs are averaged for the run rate. If rain has revised the first side's runs to a new
+/// target, that counts over all balls that the other side could have had.
 int ballsFacedBy(const std::shared_ptr<Team>& team) {
   const Match& match = *Match::mmd;
   for (const auto& innings : match.allInnings) {
@@ -31,7 +31,8 @@ int ballsFacedBy(const std::shared_ptr<Team>& team) {
   return 0;
 }
 
-/// "FINALS", "SEMI-FINALS"... where a knockout match led there.
+/// The next stage in words: "KNOCKOUT STAGE" after the groups, then "THE FINALS" and so on. The user must have a match
+/// in it.
 std::string nextStage(const Tournament& tournament, int stageBefore) {
   return stageBefore == 1 ? "KNOCKOUT STAGE" : "THE " + engine::text::upper(tournament.activeMatch()->MatchType);
 }
@@ -65,7 +66,7 @@ class TournamentMode : public PlayedMode {
              .trophy = "Tournament/" + tournament->rewardName(),
              .isWon = true,
              .tickets = EconomyManager::instance->GetTournamentReward(tournament->rewardName()).tickets};
-    LoadGameMenu::instance->TournamentModeButton();  // its cards take the tournament's place
+    LoadGameMenu::instance->TournamentModeButton();  // this replaces `currentTournament`, so `won` was filled in before
     if (won) SeriesResult::open(*won);
   }
   std::string_view adSuffix() const override { return "_Tour"; }
@@ -85,7 +86,7 @@ class TournamentMode : public PlayedMode {
                                    result.series = endOfStage(*tournament, stage, isQualified);
                                  });
     tournaments().SaveCurrentTournament();
-    // Who is out earlier is told of when he gives the tournament up.
+    // An earlier exit is reported when the user gives the tournament up.
     if (tournament->currentStage == tournament->noOfStages && !tournament->activeMatch())
       reportEnd(*tournament, result);
   }

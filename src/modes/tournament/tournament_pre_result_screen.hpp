@@ -3,7 +3,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// What the tournament is played for.
+/// Shows the trophy and the tickets that the tournament is played for.
 class TournamentPreResultScreen : public engine::Component {
  private:
   void start() override;

@@ -9,7 +9,7 @@ class TournamentSelectionScreen : public TournamentScreen {
  public:
   void Initialize() override;
   void goBack() override;
-  /// Those between nations, or those of clubs.
+  /// Shows the cards of one tab: tournaments of nations, or of clubs.
   void SetupLeagueButtons(bool international);
 
  private:

@@ -7,7 +7,7 @@
 #include "modes/tournament/tournament_ui_handler.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
 
-/// A new tournament: the user's side, and the overs, difficulty and weather of its matches.
+/// The settings of a new tournament: the user's side, and the overs, difficulty and weather of its matches.
 class TournamentTeamScreen : public TournamentScreen {
  public:
   void Initialize() override;

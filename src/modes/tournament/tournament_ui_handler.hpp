@@ -10,27 +10,27 @@ class MatchSelectionScreen;
 class TournamentSelectionScreen;
 class TournamentTeamScreen;
 
-/// One of the tournaments' screens.
+/// Base class of the tournaments' screens.
 class TournamentScreen : public engine::Component {
  public:
-  /// Fills it, each time that it comes up.
+  /// Called each time the screen opens, to fill it.
   virtual void Initialize() = 0;
   void Show() { object.show(); }
   void Hide() { object.hide(); }
   virtual void goBack() = 0;
 };
 
-/// Switches between the screens of the tournaments, and knows the way back.
+/// Switches between the screens of the tournaments, and remembers the way back.
 class TournamentUIHandler : public engine::Single<TournamentUIHandler> {
  public:
-  /// `remember`: the way back leads to the screen that shows now.
+  /// With `remember`, the back button will return to the screen that is open now.
   void Show(TournamentScreen& screen, bool remember);
   template <class Screen>
   void Show(bool remember);
   void ShowLast();
-  /// For the back button of every screen, and the back key.
+  /// Called by the back button of every screen and by the back key.
   void OnBack();
-  /// To the main menu.
+  /// Returns to the main menu.
   static void leave();
 
  private:

@@ -13,7 +13,7 @@ namespace Kova::Tournament {
 namespace {
 
 constexpr int kPrice = 20;
-/// Of each group, while the late sides are not known.
+/// Sides in each group before the late ones join; see `hasLateTeams`.
 constexpr std::size_t kEarlyTeams = 4;
 
 void append(TournamentBase::Fixtures& to, const TournamentBase::Fixtures& matches) {
@@ -38,7 +38,7 @@ TournamentBase::Fixtures drawHalves(const TournamentBase::Teams& teams) {
   return matches;
 }
 
-/// The fixtures of both groups take turns.
+/// The round robins of groups A and B, with their fixtures in turn.
 TournamentBase::Fixtures drawGroups(const TournamentBase::Teams& a, const TournamentBase::Teams& b) {
   TournamentBase::Fixtures matches;
   const auto ofA = TournamentBase::RoundRobin(a, false), ofB = TournamentBase::RoundRobin(b, false);
@@ -88,7 +88,7 @@ TournamentBase::TournamentBase(const TournamentFormat& rules, std::string name, 
   teamListB.assign(teamsList.begin() + size, teamsList.begin() + 2 * size);
 }
 
-// The user's way through it.
+// The user's progress.
 
 void TournamentBase::StartTournament() {
   if (!format) return MyDebug::_log("base class method called");
@@ -118,7 +118,7 @@ void TournamentBase::UpdateTournament(bool simulateMatches, const ShowUserStatus
   showUserStatus(userQualifiedForNextStage);
 }
 
-/// A stage in which the user has no match is played without him.
+/// Starts the next stage. If the user has no match in it, simulates it and goes on to the one after.
 void TournamentBase::enterNextStage() {
   do {
     ++currentStage;
@@ -135,7 +135,7 @@ bool TournamentBase::CheckIfUserQualifiedForKnockout() const {
     return false;
   }
   const auto last = std::ranges::find(GetMatches().rbegin(), GetMatches().rend(), true, &Fixture::IsUserMatch);
-  // The best two of a league may lose once.
+  // Losing "QUALIFIER 1" leaves a second chance.
   return last->WinningTeam == currentUserTeam || last->MatchType == "QUALIFIER 1";
 }
 
@@ -161,14 +161,14 @@ TournamentBase::Fixtures TournamentBase::RoundRobin(Teams teams, bool doubleRoun
   for (std::size_t round = 0; round < (isOdd ? count : count - 1); ++round) {
     for (std::size_t i = 0; i < count / 2; ++i)
       matches.push_back({.TeamA = teams[i], .TeamB = teams[count - 1 - i], .MatchType = "GROUP"});
-    // The first of an even number stays in its place.
+    // With an even number of sides the first one keeps its place, and the others rotate.
     std::rotate(teams.begin() + (isOdd ? 0 : 1), teams.end() - 1, teams.end());
   }
   if (doubleRoundRobin) append(matches, Fixtures(matches));
   return matches;
 }
 
-/// The user's side is always among them.
+/// Adds two late sides to each group. The user's side is always in the tournament.
 void TournamentBase::AddAdditionalTeams() {
   const auto isUserIn = [this](const Teams& teams) { return std::ranges::count(teams, currentUserTeam) > 0; };
   const Teams lateInA = isUserIn({"IRE", "NAM", "NL"}) ? Teams{currentUserTeam, "SLK"} : Teams{"SLK", "IRE"};
@@ -249,7 +249,7 @@ void TournamentBase::RefreshPointsTable() {
     currentPointsTable = {tableOf(teamsList, "GROUP", GetMatches())};
 }
 
-// A saved one.
+// Loading a saved tournament.
 
 TournamentBase TournamentBase::drawnAnew(const TournamentFormat& rules) const {
   TournamentBase drawn(rules, tournamentName, teamsList);
@@ -276,7 +276,7 @@ bool TournamentBase::resume(const TournamentFormat& rules) {
   };
   if (!std::ranges::equal(GetMatches(), drawn.GetMatches(), isAsDrawn)) return false;
 
-  // What follows from the fixtures is not taken from the save.
+  // Everything that follows from the fixtures is worked out anew, not taken from the save.
   format = &rules;
   noOfGroups = rules.groups;
   noOfStages = rules.stages();

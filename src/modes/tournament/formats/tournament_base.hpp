@@ -14,14 +14,15 @@ namespace Kova::Tournament {
 
 struct TournamentFormat;
 
-/// A tournament: its sides, fixtures and tables, and the user's way through it. One without a format stands for none.
+/// A tournament: its sides, fixtures and tables, and the user's progress. An object without a `format` stands for no
+/// tournament.
 class TournamentBase {
  public:
   using Fixture = TournamentSingleMatchData;
   using Fixtures = std::vector<Fixture>;
   using Teams = std::vector<std::string>;
   using Tables = std::vector<PointsTableData>;
-  /// Told at the end of each stage whether the user goes on, or has won the final.
+  /// Called at the end of each stage. `isQualified` says whether the user reaches the next stage, or has won the final.
   using ShowUserStatus = std::function<void(bool isQualified)>;
 
   TournamentBase() = default;
@@ -45,14 +46,14 @@ class TournamentBase {
   Teams teamsList;
   engine::json::Text tournamentType;
   TournamentMatches tournamentMatches;
-  /// The user's next fixture, or his last one once he is out.
+  /// Index of the user's next fixture. Once the user is out, it points to the last fixture that was played.
   int currentMatchIndex = 0;
   engine::json::Text currentUserTeam;
   int selectedOvers = 0;
   engine::json::Text selectedDifficulty;
   /// Chance of rain, in percent.
   float weatherProbability = 25;
-  /// From 1: the group stage.
+  /// 1 is the group stage; the knock-out stages follow.
   int currentStage = 0;
   /// One for each group.
   Tables currentPointsTable;
@@ -61,10 +62,10 @@ class TournamentBase {
   bool isCurrentTournamentLost = false;
   /// How often a lost match may still be played again.
   int tourPlayAgainCount = 0;
-  /// As drawn: a second leg that repeats the first is not counted.
+  /// Number of group matches. A second leg that repeats the first is not counted.
   int groupMatchesCount = 0;
   int knockoutMatchesCount = 0;
-  // Where there are two groups.
+  // The sides of groups A and B. Empty in a tournament with one group.
   Teams teamListA;
   Teams teamListB;
 
@@ -76,10 +77,11 @@ class TournamentBase {
          groupMatchesCount, knockoutMatchesCount, teamListA, teamListB)
   COMPUTED(IsVAZOrBBL(), TourPlayAgainCount())
 
-  /// Draws the fixtures for the user's side and plays those before his first one.
+  /// Makes the group fixtures, and simulates those before the user's first match.
   void StartTournament();
-  /// Called after each match of the user, whose result stands in the fixture at `currentMatchIndex`: plays what comes
-  /// before his next one. With `simulateMatches` the whole group stage is played for him.
+  /// Called after each of the user's matches, with its result already in the fixture at `currentMatchIndex`. Simulates
+  /// the matches before the user's next one; with `simulateMatches`, all that are left of the group stage, the user's
+  /// too.
   void UpdateTournament(bool simulateMatches, const ShowUserStatus& showUserStatus);
   void RefreshPointsTable();
 
@@ -90,37 +92,38 @@ class TournamentBase {
   int GetNoOfStages() const { return noOfStages; }
   const std::string& GetTournamentName() const { return tournamentName; }
   int TourPlayAgainCount() const { return tourPlayAgainCount; }
-  /// By which its reward and its trophy are known.
+  /// The name under which the tournament's reward and trophy are listed.
   std::string rewardName() const;
-  /// A league of clubs.
+  /// True for a league of clubs.
   bool IsVAZOrBBL() const;
 
-  /// The user's next fixture; none where he is out or has won.
+  /// The user's next fixture; null if the user is out or has won.
   const Fixture* activeMatch() const;
-  /// At `currentMatchIndex`; the tournament must have started.
+  /// The fixture at `currentMatchIndex`. The tournament must have started.
   Fixture& currentMatch() { return engine::at(GetMatches(), currentMatchIndex); }
-  /// Takes up one that was read; false where its fixtures are not those of its format.
+  /// Prepares a tournament that was read from a save. False if its fixtures do not suit the format.
   bool resume(const TournamentFormat& rules);
 
-  /// Everyone meets everyone else, once or twice.
+  /// Fixtures in which each side meets each other side once, or twice.
   static Fixtures RoundRobin(Teams teams, bool doubleRoundRobin);
 
  private:
-  /// With the fixtures that it must have by now. The sides of knock-out matches are open.
+  /// A copy with the fixtures that this tournament must have by now, to compare a save with. Knock-out matches have no
+  /// sides in it.
   TournamentBase drawnAnew(const TournamentFormat& rules) const;
   void AddAdditionalTeams();
   void CreateGroupStageMatches();
   void CreateKnockoutMatches();
-  /// "A1", "W2", "L2": see `KnockoutMatch`.
+  /// The side that stands at a place such as "A1", "W2" or "L2"; see `KnockoutMatch`.
   std::string teamAt(std::string_view place) const;
   void enterNextStage();
-  /// By the stage that has just ended.
+  /// Whether the user's results in the stage that has just ended are good enough for the next one.
   bool CheckIfUserQualifiedForKnockout() const;
 
   void SimulateTournamentSingleMatch(Fixture& match) const;
-  /// Up to the user's next one, which becomes the active one.
+  /// Simulates matches up to the user's next one, which becomes the active match.
   void SimulateNonUserMatches();
-  /// All that are left, the user's own too.
+  /// Simulates all group matches that are left, the user's too.
   void SimulateTournamentGroupMatches();
 };
 

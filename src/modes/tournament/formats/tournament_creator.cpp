@@ -15,7 +15,7 @@ namespace {
 constexpr std::string_view kLibrary = "Kova.Tournament", kType = "$type", kValues = "$values";
 constexpr std::string_view kNone = "TournamentBase";
 
-/// What the lists and records below a member hold.
+/// The type that the save names for each list and record, by the member that holds it.
 constexpr struct {
   std::string_view member, type;
 } kMembers[] = {
@@ -64,7 +64,7 @@ json::Value untagged(const json::Value& from) {
   return out;
 }
 
-/// "Kova.Tournament.AsianCup, Kova.Tournament"
+/// The class in a type's name: "AsianCup" in "Kova.Tournament.AsianCup, Kova.Tournament".
 std::string_view classNameOf(std::string_view tag) {
   const std::size_t begin = kLibrary.size() + 1, end = tag.find(',');
   return end == tag.npos || end < begin ? "" : tag.substr(begin, end - begin);

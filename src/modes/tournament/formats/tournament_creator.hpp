@@ -10,15 +10,15 @@ struct TournamentConfig;
 
 namespace Kova::Tournament {
 
-/// Makes tournaments, from a configuration or from their save.
+/// Creates tournaments from a configuration or from a save.
 class TournamentCreator {
  public:
-  /// By the name of its format; none, and an error in the log, where there is no such format.
+  /// Chooses the format by the configuration's name. Null, with an error in the log, if there is no such format.
   static std::unique_ptr<TournamentBase> CreateTournamentInstance(const TournamentConfig& config);
   static std::unique_ptr<TournamentBase> Create(const TournamentFormat& format, const TournamentConfig& config);
-  /// The text of a save: every object and every list says of which type it is.
+  /// Writes a tournament as the text of a save, in which every object and every list names its type.
   static std::string SaveCurrentTournament(const TournamentBase& currentTournament);
-  /// None where the text is not such a save.
+  /// Null if the text is not such a save.
   static std::unique_ptr<TournamentBase> LoadSavedTournament(std::string_view data);
 };
 

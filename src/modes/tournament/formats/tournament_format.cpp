@@ -40,7 +40,7 @@ const Rounds kBigStarsPlayOffs{
 };
 
 constexpr int kMost = 20;
-/// Of whom four join the groups.
+/// Four of these join the groups when `hasLateTeams`.
 constexpr std::array<std::string_view, 8> kLateTeams{"SLK", "BAN", "IRE", "NAM", "NL", "OMA", "PNG", "SCO"};
 
 // clang-format off

@@ -8,28 +8,28 @@
 
 namespace Kova::Tournament {
 
-/// A fixture. Sides go by their short names.
+/// One fixture of a tournament. Sides are given by their codes, such as "IND".
 struct TournamentSingleMatchData {
   std::string TeamA;
   std::string TeamB;
-  /// None before the fixture is settled; then one of the two, also where `isTied`.
+  /// Empty before the match is decided. Then always one of the two sides, even if `isTied`.
   engine::json::Text WinningTeam;
-  /// The user's side plays it.
+  /// True if the user's side plays in it.
   bool IsUserMatch = false;
-  /// The user's next one.
+  /// True for the user's next match.
   bool IsMatchActive = false;
-  /// It was opened once.
+  /// True once the match has been opened or simulated.
   bool IsMatchUnlocked = false;
   bool IsMatchCompleted = false;
   /// From 1.
   int MatchNumber = 0;
-  /// "GROUP A", "Semi-Finals"... The bracket finds a fixture's place by it.
+  /// The stage, such as "GROUP A" or "Semi-Finals". The bracket finds the match's place by it.
   std::string MatchType;
   int RunsScoredTeamA = 0;
   int RunsScoredTeamB = 0;
   int BallsDeliveredTeamA = 0;
   int BallsDeliveredTeamB = 0;
-  // By how many runs a ball each side was the better one.
+  // Each side's margin: its runs per ball less those of the other side.
   float MatchRunRateTeamA = 0;
   float MatchRunRateTeamB = 0;
 
@@ -40,9 +40,10 @@ struct TournamentSingleMatchData {
   bool isPlayedBy(std::string_view team) const { return TeamA == team || TeamB == team; }
   const std::string& opponentOf(std::string_view team) const { return TeamA == team ? TeamB : TeamA; }
   const std::string& loser() const { return opponentOf(WinningTeam); }
-  /// Equal runs in a group: one point each. In a knockout match they lose the user his match.
+  /// True for a finished group match with equal runs, which gives each side one point. A knock-out match is never tied:
+  /// equal runs there are a defeat for the user.
   bool isTied() const;
-  /// Sets both margins from the runs and balls. A side that faced no ball has made nothing.
+  /// Sets both `MatchRunRate` fields from runs and balls. A side that faced no ball has a rate of 0.
   void setRunRates();
 };
 
@@ -52,7 +53,7 @@ struct TournamentMatches {
   FIELDS(MatchesData)
 };
 
-/// A row of a table.
+/// One side's row in the table of a group.
 struct PointsTableSingleData {
   std::string TeamName;
   /// From 1.
