@@ -8,7 +8,8 @@ namespace engine {
 
 namespace {
 
-/// The lower left corners, on shelves from the highest picture to the lowest; none where the square is too small.
+/// The lower left corner of each picture, placed in rows from the highest picture to the lowest. Nothing if the square
+/// is too small.
 std::optional<std::vector<glm::ivec2>> shelve(const std::vector<TexturePtr>& pictures, int size) {
   std::vector<std::size_t> order(pictures.size());
   std::iota(order.begin(), order.end(), 0);

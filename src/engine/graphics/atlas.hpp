@@ -6,14 +6,15 @@
 
 namespace engine {
 
-/// Several pictures side by side in one.
+/// One texture that holds several pictures side by side.
 struct Atlas {
   TexturePtr texture;
-  /// Left, bottom, width and height of each, as shares of the whole, in the order in which they were given.
+  /// The place of each picture, in the order in which they were given: left, bottom, width and height as shares of the
+  /// texture.
   std::vector<vec4> areas;
 };
 
-/// Without gaps, into a square of `size` pixels, which is doubled until all fit.
+/// Packs the pictures without gaps into a square of `size` pixels. The size is doubled until all fit.
 Atlas packTextures(const std::vector<TexturePtr>& pictures, int size);
 
 }  // namespace engine

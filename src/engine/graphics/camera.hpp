@@ -25,44 +25,46 @@ struct Frustum {
 /// What a camera shows where nothing is drawn.
 enum class Backdrop { sky, color, nothing };
 
-/// Shows the scene from its object, along its forward direction. All active cameras draw, in their order. Points on the
-/// screen are pixels from the lower left corner; the picture has 1280 x 720 of them where no window is open.
+/// Draws the scene from its object's place, along the object's forward direction. All active cameras draw, sorted by
+/// `order`. Points on the screen are in pixels from the lower left corner; without a window the picture has 1280 x 720.
 class Camera : public Component {
  public:
-  /// From the lower to the upper edge, degrees.
+  /// The vertical angle of view, in degrees.
   float fieldOfView = 60;
   float nearPlane = 0.3f;
   float farPlane = 1000;
-  /// Above 0: what lies more than this many metres ahead is out of focus and all else in it, whatever the lens.
+  /// If above 0, everything farther ahead than this many metres is blurred, and everything nearer is sharp.
   float softBeyond = 0;
-  /// How much farther than in its middle that is at the left and right edge of the picture.
+  /// Metres added to `softBeyond` at the left and at the right edge of the picture.
   vec2 softAside{0};
-  /// 1: as soft as a backdrop can be.
+  /// Strength of that blur, from 0 to 1.
   float softness = 1;
-  /// Above 0: what is so many metres ahead is in focus, and not the figure nearest to the middle.
+  /// If above 0, the distance in metres that is in focus. Otherwise the camera focuses on the figure nearest to the
+  /// middle.
   float sharpAt = 0;
-  /// Above 0: no perspective, and this many metres from the lower to the upper edge.
+  /// If above 0, the camera draws without perspective, and its picture is this many metres high.
   float flatHeight = 0;
-  /// Left, bottom, width and height as shares of the picture.
+  /// The part of the window that the camera draws to: left, bottom, width and height as shares of it.
   vec4 viewport{0, 0, 1, 1};
-  /// One bit for each layer of objects.
+  /// The layers of objects that the camera sees, one bit each.
   unsigned layers = ~0u;
   int order = 0;
   Backdrop backdrop = Backdrop::sky;
   Color backdropColor{0, 0, 0, 1};
-  /// Draws into this texture in place of the window.
+  /// If set, the camera draws into this texture and not to the window.
   TexturePtr target;
 
   vec2 pixelSize() const;
   float aspect() const;
-  /// The field of view that the picture has. In a window narrower than this the lens opens, so that what stands at the
-  /// sides is not lost.
+  /// The vertical angle of view that is really used, in degrees. In a window narrower than `kNarrowest` it grows, so
+  /// that nothing is lost at the sides.
   float lens() const;
   static constexpr float kNarrowest = 4.0f / 3;
 
-  /// x and y on the screen, z the distance in front of the camera; negative behind it.
+  /// Where a point of the world is on the screen: x and y in pixels, z the distance in front of the camera, negative
+  /// behind it.
   vec3 toScreen(vec3 world) const;
-  /// The same with the camera's rectangle as 0 to 1.
+  /// The same, with x and y from 0 to 1 across the camera's `viewport`.
   vec3 toViewport(vec3 world) const;
   vec3 fromScreen(vec3 screen) const;
   Ray rayThrough(vec2 screen) const;
@@ -71,10 +73,10 @@ class Camera : public Component {
   glm::mat4 view() const;
   glm::mat4 projection() const;
 
-  /// The first active camera that draws to the window with the tag "MainCamera", else the first of all; null without
-  /// one.
+  /// The first active camera with the tag "MainCamera" that draws to the window, else the first of all. Null if there
+  /// is none.
   static Camera* main();
-  /// Those that draw now, in their order.
+  /// All cameras that draw now, sorted by `order`.
   static const std::vector<Camera*>& allActive();
 
   void configure(const Attributes& attributes) override;

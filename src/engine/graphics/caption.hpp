@@ -10,7 +10,7 @@ namespace engine {
 class Caption : public Renderer {
  public:
   std::string text;
-  float height = 0.5f;  // of a line, metres
+  float height = 0.5f;  // height of a line in metres
   Color color{1};
   bool facesCamera = true;
   bool onTop = false;

@@ -6,18 +6,20 @@
 
 namespace engine {
 
-/// The people of one stand, who move by themselves: the shader "crowd" lets each sway, clap and jump at a time of his
-/// own, as the `_Mood` of the material says. Slow machines show the mesh in their place, with painted ones on it.
+/// The people in one stand. The shader "crowd" makes each of them sway, clap and jump at a different time, as the
+/// `_Mood` of the material says. Slow machines show the mesh instead, with people painted on it.
 class CrowdRenderer : public MeshRenderer {
  public:
   CrowdRenderer() { castsShadow = false; }
 
   struct Person {
-    vec3 position{0};   // of his seat, in the object's space
+    vec3 position{0};   // place of the seat, relative to the object
     float heading = 0;  // degrees
-    /// His shirt in the material's `_Wardrobe`; his trousers; whether he has brought a flag; his size.
+    /// Four values for the shader: shirt, as a place in the material's `_Wardrobe`; trousers; whether the person has a
+    /// flag; size.
     Pixel clothes;
-    /// Skin, from light to dark; hair and hat; a moment of his own; temper: who jumps first.
+    /// Four values for the shader: skin, from light to dark; hair and hat; an offset in time; temper, which decides who
+    /// jumps first.
     Pixel look;
   };
 
@@ -25,7 +27,7 @@ class CrowdRenderer : public MeshRenderer {
   const std::vector<Person>& people() const { return people_; }
   unsigned version() const { return version_; }
 
-  /// One of them, as he looks from some metres on, and from afar or out of focus.
+  /// The mesh of one person: detailed, or coarse for people who are far away or out of focus.
   static const Mesh& person(bool isSharp);
 
   Bounds bounds() const override { return bounds_.placed(object.worldPose()); }

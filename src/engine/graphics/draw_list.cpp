@@ -19,10 +19,10 @@ DrawList::Instance placed(const Pose& pose) {
 
 }  // namespace
 
-/// Whether two neighbours of a list are drawn in one go.
+/// Whether this entry can be drawn together with the one before it.
 bool DrawList::Entry::joins(const Entry& before) const {
   if (order != before.order) return false;
-  // Painted and see-through things keep their places in the list.
+  // Painted and see-through things must be drawn in the order of the list.
   if (order >= 100)
     return batch.material == before.batch.material && batch.mesh == before.batch.mesh &&
            batch.part == before.batch.part;
@@ -74,7 +74,7 @@ void DrawList::addEntry(const Material* material, Batch batch, const Instance& i
   const bool shared = batch.kind == Batch::Kind::figure && material->shader == kFigureShader;
   if (shared && material->switches().empty()) entry.look = &kFigureShader;
   if (batch.onTop) entry.order = 1000;
-  // Painted things lie over each other as they stand in the scene; see-through ones from the back to the front.
+  // Painted things are drawn in the order of the scene, see-through ones from the back to the front.
   if (order >= 100) entry.look = entry.shape = nullptr, entry.part = index;
   if (order >= 200) entry.far = -glm::distance(middle, eye.position);
   entries_.push_back(entry);
@@ -98,7 +98,7 @@ void DrawList::add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, 
 void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, const Pose& pose,
                    const Animator& figure, float leastDetail) {
   if (materials.empty()) return;
-  // What is smaller than two pixels need not be drawn.
+  // Details smaller than two pixels can be left out.
   const float size = std::max(leastDetail, 2 * pixel * glm::distance(pose.position, eye.position));
   const bool small = full.triangleCount() < 300 || size < 0.012f;
   const Mesh& mesh = small ? full : full.coarse(size < 0.024f ? 0.012f : size < 0.05f ? 0.024f : 0.05f);
@@ -126,7 +126,7 @@ int DrawList::jointRow(const Animator& figure) {
     joints.emplace_back(half.x, half.y, half.z, half.w);
   };
   for (std::size_t i = 0; i < kBodyJoints; ++i) add(i, pose.joints[i].rotation, pose.joints[i].position);
-  // A face that is too small to be read moves as one with the skull.
+  // Faces that are too far away to be read have no `face`: they keep still and turn with the head.
   static const FaceJoints atRest = FaceShape().joints();
   const FaceJoints& face = figure.face ? *figure.face : atRest;
   const Pose& skull = pose[Joint::head];

@@ -11,14 +11,14 @@ namespace engine {
 
 class CrowdRenderer;
 
-/// What one camera or one light sees of the scene, sorted so that the graphics card does the same thing for as many as
-/// possible in one go. Needs no graphics card itself.
+/// Everything that one camera or one light sees of the scene, sorted so that the graphics card can draw many things in
+/// one call. Needs no graphics card itself.
 class DrawList {
  public:
-  /// One copy of a mesh: the rows of its matrix, and what else its shader asks for.
+  /// One copy of a mesh: the rows of its matrix, and values for its shader.
   struct Instance {
     vec4 row0, row1, row2;
-    vec4 extra;  // its figure's row in `joints`, its row in `figureMaterials`
+    vec4 extra;  // x: the figure's row in `joints`; y: the material's row in `figureMaterials`
   };
   /// A corner of a ribbon, a particle or a caption.
   struct Corner {
@@ -26,14 +26,14 @@ class DrawList {
     vec2 uv;
     vec4 color;
   };
-  /// Neighbours in a list that are drawn in one go.
+  /// Things that the graphics card draws in one call.
   struct Batch {
     enum class Kind { mesh, figure, flat, crowd };
     Kind kind;
     const Material* material;
     const Mesh* mesh;
     int part;
-    int first, count;  // of `instances`, of `triangles`, or of the crowd's people
+    int first, count;  // a range of `instances`, of `triangles`, or of the crowd's people
     bool onTop;
     const CrowdRenderer* crowd;
   };
@@ -43,33 +43,34 @@ class DrawList {
              const std::vector<Renderer*>& of = Renderer::allActive());
 
   std::vector<Instance> instances;
-  std::vector<vec4> joints;        // two for each joint of a figure, `kJoints` joints a figure
-  std::vector<vec3> figurePlaces;  // their hips, chests and eyes
+  std::vector<vec4> joints;        // two values for each joint, `kJoints` joints for each figure
+  std::vector<vec3> figurePlaces;  // hips, chest and eyes of each figure, in the world
   std::vector<const Material*> figureMaterials;
   std::vector<Corner> corners;
-  std::vector<std::uint32_t> triangles;  // of `corners`
+  std::vector<std::uint32_t> triangles;  // indices in `corners`, three for each triangle
   std::vector<Batch> batches;
 
-  // What renderers add of themselves.
+  // Called by renderers from `addTo`, to add what they show.
   void add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose);
   void add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose, const Animator& figure,
            float leastDetail);
-  /// Flat shapes that face the camera; the corners since the last call belong to this one.
+  /// Adds the quads since the last call as one flat shape, such as a ribbon. `middle` decides what see-through shapes
+  /// lie behind it.
   void addFlat(const Material* material, vec3 middle, bool onTop = false);
   void addCrowd(const CrowdRenderer& crowd, const Material& material, const Mesh& mesh, int first, int count);
   void quad(vec3 a, vec3 b, vec3 c, vec3 d, vec4 color, vec2 uvMin = {0, 0}, vec2 uvMax = {1, 1});
 
   const Frustum* frustum = nullptr;
   Pose eye;
-  float pixel = 0.001f;  // height of one, a metre away
+  float pixel = 0.001f;  // height of a pixel in metres, at a distance of one metre
   Purpose purpose = Purpose::picture;
-  Motion motion;  // asked for the place of everything that moves
+  Motion motion;  // where this picture shows moving things
 
  private:
   struct Entry {
     int order;
-    float far;         // see-through things are drawn from the back
-    const void* look;  // what must be the same to be drawn together
+    float far;         // sorts see-through things, the farthest first
+    const void* look;  // entries with the same look and shape are drawn together
     const void* shape;
     int part;
     int index;
@@ -79,7 +80,7 @@ class DrawList {
     bool joins(const Entry& before) const;
   };
   void addEntry(const Material* material, Batch batch, const Instance& instance, vec3 middle);
-  /// Soft dark spots where feet, or a diving man's body, come near the ground.
+  /// Adds soft dark spots on the ground below a figure's feet, and below its body when that is near the ground.
   void findContacts(const Pose& stands, const FigurePose& pose);
   void addSpots();
   int jointRow(const Animator& figure);

@@ -9,11 +9,11 @@ namespace engine {
 
 namespace {
 
-constexpr int kPages = 2, kGap = 8;  // one more is made when both sides are in one picture and need it
-constexpr int kSharp = 256;          // names and numbers are never made smaller than that
-constexpr int kRow = 12;             // texels of a material
+constexpr int kPages = 2, kGap = 8;  // a third page is added if both sides are in one picture and need it
+constexpr int kSharp = 256;          // pixels; names and numbers are never made smaller than this
+constexpr int kRow = 12;             // texels in the row of a material
 
-/// Half as wide and half as high.
+/// The texture at half its width and height.
 Texture halved(const Texture& from) {
   Texture half(from.name, from.width() / 2, from.height() / 2);
   auto& to = half.edit();
@@ -27,7 +27,8 @@ Texture halved(const Texture& from) {
   return half;
 }
 
-/// Where on the mesh a texture lies that follows the material's scale and offset. A negative scale mirrors it in place.
+/// The area of the mesh that a texture covers when it follows the material's scale and offset. A negative scale mirrors
+/// it in place.
 vec4 spread(const Material& material) {
   const vec2 size = 1.0f / material.textureScale;
   return {glm::max(-size, 0.0f) - material.textureOffset * size, size};
@@ -115,7 +116,7 @@ void FigureTextures::fillRow(const Material& material) {
   const vec4 tint = toLight(value("_BaseColor", vec4(1))) * toLight(value("_MainTexColor", vec4(1)));
   vec4 decal = toLight(value("_DecalColor", vec4(1)));
   decal.a = value("_ShowDecal", vec4(0)).x > 0 ? 1.0f : 0.0f;
-  // A figure bears two texts; a decal of letters over the whole material takes the place of either.
+  // Name and number. A decal of letters over the whole material replaces either of them.
   const auto text = [&](const char* decalName, const char* name, const char* where) {
     const TexturePtr whole = material.texture(decalName);
     return whole ? std::pair(areaOf(whole), spread(material)) : std::pair(area(name), value(where, vec4(0)));
@@ -132,7 +133,7 @@ void FigureTextures::fillRow(const Material& material) {
 void FigureTextures::write(const std::vector<const Material*>& materials, bool areSeen) {
   if (materials.empty()) return;
   glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureTextureUnit);
-  // Where cloth has no details, half the size will do.
+  // Without the details of cloth, pages of half the size are enough.
   if (const int size = quality().details ? kFullPage : kFullPage / 2; size != pageSize_) makePages(size, kPages);
   if (!properties_) glGenTextures(1, &properties_);
   glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
@@ -144,7 +145,7 @@ void FigureTextures::write(const std::vector<const Material*>& materials, bool a
     for (const Material* material : materials) fillRow(*material);
   };
   fill();
-  if (full_ && areSeen) {  // those who are out of sight are still there: begin anew with what is seen now
+  if (full_ && areSeen) {  // the pages still hold figures that are out of sight: start again with what is seen now
     clear();
     fill();
     if (full_ && pageCount_ == kPages) {

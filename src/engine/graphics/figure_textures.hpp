@@ -9,22 +9,23 @@
 
 namespace engine {
 
-/// The textures and properties of all figures' materials side by side, so that figures with different kits, faces and
-/// names are drawn in one go.
+/// Joins the textures and properties of all figures' materials on the graphics card, so that figures with different
+/// kits, faces and names are drawn in one call.
 class FigureTextures {
  public:
   ~FigureTextures();
-  /// Fills the rows that the shader "figure" reads, one for each material. Those that nobody sees yet take only the
-  /// room that is left.
+  /// Fills in the rows that the shader "figure" reads, one for each material. Materials that are not on the screen yet
+  /// (`areSeen` is false) only take room that is free.
   void write(const std::vector<const Material*>& materials, bool areSeen);
-  /// The properties of a material that are letters on it.
+  /// The properties that hold letters: the name and the number on a kit.
   static constexpr std::array kTexts{"_PlayerNameTex", "_PlayerNumberTex", "_MainTex", "_CFontTex"};
 
  private:
   struct Place {
     unsigned version = 0;
     int width = 0, height = 0;
-    vec4 area{0};  // left (and the page as a whole number), bottom, width, height as shares of a page
+    /// x: left edge, plus twice the number of the page; then bottom, width and height, as shares of a page
+    vec4 area{0};
   };
   vec4 areaOf(const TexturePtr& texture);
   bool findRoom(int width, int height, Place& place);
@@ -32,8 +33,9 @@ class FigureTextures {
   void makePages(int size, int count);
   void clear();
 
-  // A texture of the next match may lie where one of the last match has lain: only its owners tell them apart.
+  // Keyed by owner, not by address: a texture of the next match may get the address of an old one.
   std::map<std::weak_ptr<const Texture>, Place, std::owner_less<>> places_;
+  /// A row of textures on a page, filled from the left to `x`.
   struct Shelf {
     int page, y, height, x;
   };

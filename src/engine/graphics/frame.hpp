@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// What all shaders know of one camera's picture, as `frame.glsl` has it.
+/// The values that all shaders get for one camera's picture. The layout must match `frame.glsl`.
 struct Frame {
   glm::mat4 toClip;
   vec4 eye, lens, focus, backdrop, skyAbove, skyAside, skyBelow, haze, sun, sunColor;
@@ -15,8 +15,8 @@ struct Frame {
   glm::ivec4 counts;
 };
 
-/// The camera, the air and the lights of the scene; the shadows are still missing. The camera's iris follows the light
-/// that falls on the ground, as its operator would.
+/// Fills in camera, air and lights, but not yet the shadows. The exposure follows the light on the ground, as with a
+/// camera operator.
 Frame seenBy(const Camera& camera);
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-/// Lays a cell of the font over the decal, `scale` times its size.
+/// Draws one cell of the font onto the decal, enlarged `scale` times.
 void stamp(Texture& decal, vec2 pen, const Texture& font, glm::ivec2 corner, glm::ivec2 cell, float scale) {
   const vec2 room(decal.width(), decal.height());
   const glm::ivec2 low(glm::clamp(pen, vec2(0), room)), high(glm::clamp(pen + vec2(cell) * scale, vec2(0), room));

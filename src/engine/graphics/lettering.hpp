@@ -9,9 +9,9 @@ namespace engine {
 
 /// The size of a text in pixels.
 vec2 letterSize(std::string_view text, const ui::Letters& letters);
-/// Writes on a texture, from a point at the text's upper left; y goes up, as in all textures.
+/// Writes a text on a texture, starting at its upper left corner. As in all textures, y goes up.
 void write(Texture& on, std::string_view text, const ui::Letters& letters, vec2 upperLeft, Pixel color);
-/// The text alone, in white on nothing, with room for its edges.
+/// A new texture with only the text, white on a see-through ground.
 TexturePtr lettered(std::string_view text, const ui::Letters& letters);
 
 }  // namespace engine

@@ -16,7 +16,7 @@ std::vector<Light*>& shining() {
   return lights;
 }
 
-/// Light by time of day. Angles say where the sun stands: its height, and its bearing from +z towards +x.
+/// The light at one time of day. The two angles give the sun's place: its height, and its bearing from +z towards +x.
 struct TimeOfDay {
   const char* name;
   float height, bearing;

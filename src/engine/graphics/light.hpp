@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A light that shines along its object's forward direction, like the sun, or from its place, like a floodlight.
+/// A light in the scene. A sun shines along its object's forward direction, a floodlight from its object's place.
 class Light : public Component {
  public:
   enum class Kind { sun, flood };
@@ -18,7 +18,7 @@ class Light : public Component {
   float intensity = 1;
   bool shadows = false;
 
-  /// It takes the place of the sky's sun.
+  /// True for a sun that casts shadows: it replaces the sun of the sky.
   bool isTheSun() const { return kind == Kind::sun && shadows; }
   static const std::vector<Light*>& allActive();
 
@@ -29,34 +29,34 @@ class Light : public Component {
   void disable() override;
 };
 
-/// Sky, air and the light that comes from everywhere. One for the whole picture.
+/// Sky, air and the light that comes from all sides. There is one for the whole game.
 struct Environment {
   /// A material with the shader "sky".
   MaterialPtr sky;
   float ambient = 1;  // strength of the light from the sky
   Color haze{0.72f, 0.8f, 0.88f, 1};
-  float hazeDistance = 1300;  // metres after which two thirds of the colour is haze
+  float hazeDistance = 1300;  // metres after which two thirds of a colour is haze
   float exposure = 1.3f;
   /// Strength of the light from the stadium's towers, 0 to 1. Each casts a faint shadow.
   float floodlights = 0;
   std::vector<vec3> towers{{95, 58, 95}, {-95, 58, 95}, {-95, 58, -95}, {95, 58, -95}};
 
-  /// The sun of the sky. It lights the world where no `Light` of the scene takes its place.
-  vec3 sunDirection{0.3f, 0.8f, -0.5f};  // towards it
+  /// The sun of the sky. It lights the scene unless a `Light` with `isTheSun()` replaces it.
+  vec3 sunDirection{0.3f, 0.8f, -0.5f};  // points towards the sun
   Color sunColor{1, 0.96f, 0.9f, 1};
   float sunIntensity = 2.5f;
-  /// The share of any sun that clouds let through.
+  /// The share of sunlight that clouds let through, also of a `Light`.
   float sunshine = 1;
-  /// The sun is up, but behind the stands: cameras do not set their iris by it.
+  /// True while the stands keep the sun off the field. Cameras then ignore the sun when they set their exposure.
   bool groundInShade = false;
-  /// Those who move cast its shadow too, not only what stands still.
+  /// If false, only things that stand still cast a shadow in the sun.
   bool figureShadows = true;
 };
 Environment& environment();
 
-/// Sky, sun, floodlights and haze as at "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT"; false for any other word.
+/// Sets sky, sun, floodlights and haze for "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT". False for any other word.
 bool setTimeOfDay(std::string_view name);
-/// Towards the sun that casts the shadows.
+/// The direction towards the sun that casts the shadows.
 vec3 sunDirection();
 
 }  // namespace engine

@@ -11,20 +11,21 @@ namespace engine {
 struct LightProbe {
   std::array<vec3, 9> coefficients{};
 
-  /// What falls on a surface that faces this way.
+  /// The light that falls on a surface with this normal.
   vec3 towards(vec3 normal) const;
 };
 
-/// Light that the surroundings throw back, known at the places of this object's children. It is added to the sky's.
+/// Light that the surroundings throw back, measured at the places of this object's children. It is added to the light
+/// of the sky.
 class LightProbes : public Single<LightProbes> {
  public:
-  /// That of the scene; null where it has none.
+  /// The one of the present scene; null if it has none.
   static inline Ref<LightProbes>& active = instance;
 
-  /// One for each child, in their order.
+  /// One probe for each child, in their order.
   std::vector<LightProbe> baked;
 
-  /// A mixture in which the nearest count most.
+  /// The light at any place: a mixture of the probes, in which the nearest count most.
   LightProbe at(vec3 place) const;
 };
 

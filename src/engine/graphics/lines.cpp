@@ -31,7 +31,7 @@ void LineRenderer::draw(std::vector<vec3> path, DrawList& list) const {
 
   const float pixels = endWidth / (list.pixel * glm::distance(path.back(), list.eye.position));
   const float widened = pixels < leastPixels ? leastPixels / pixels : 1;
-  // Each point has one cross-section, so that the ribbon has no gaps where it bends.
+  // Both neighbours of a point share its left and right edge, so that the ribbon has no gaps where it bends.
   vec3 left{0}, right{0};
   for (std::size_t i = 0; i < path.size(); ++i) {
     const vec3 along = path[std::min(i + 1, path.size() - 1)] - path[i == 0 ? 0 : i - 1];
@@ -64,9 +64,9 @@ void TrailRenderer::addTo(DrawList& list) const {
 }
 
 void TrailRenderer::lateUpdate() {
-  // The last point travels with the object; the trail's end is its first.
+  // The last point is always at the object. The first point is the oldest.
   const vec3 here = object.position();
-  constexpr float kJump = 5;  // metres: who moves as far in a frame has been put elsewhere
+  constexpr float kJump = 5;  // metres; an object that moves as far in one frame has been placed elsewhere
   if (!points.empty() && glm::distance(points.back(), here) > kJump) clear();
   std::size_t old = 0;
   while (old < times_.size() && times_[old] + duration < time::now()) ++old;

@@ -6,20 +6,20 @@
 
 namespace engine {
 
-/// A ribbon through points that always shows its flat side, such as a tracked ball's path.
+/// A ribbon through a list of points, such as a tracked ball's path. It always shows its flat side to the camera.
 class LineRenderer : public Renderer {
  public:
   std::vector<vec3> points;
-  bool inWorld = true;  // or in its object's space
+  bool inWorld = true;  // otherwise the points are relative to the object
   bool closed = false;
-  /// Metres, and colours, at the first and the last point.
+  /// Width in metres at the first and at the last point. The colours below are for the same two points.
   float startWidth = 0.1f, endWidth = 0.1f;
-  /// No picture shows its last point narrower than so many pixels.
+  /// The least width of the last point on the screen, in pixels.
   float leastPixels = 0;
   Color startColor{1}, endColor{1};
-  /// The texture runs along the line; null is a plain glowing ribbon.
+  /// Its texture runs along the line. Null gives a plain glowing ribbon.
   MaterialPtr material;
-  /// Drawn over everything, as on a graphic.
+  /// If true, the line is drawn over everything, even what stands before it.
   bool onTop = false;
 
   Bounds bounds() const override;
@@ -31,7 +31,7 @@ class LineRenderer : public Renderer {
   void draw(std::vector<vec3> path, DrawList& list) const;
 };
 
-/// The line that a moving object leaves behind for some seconds of game time.
+/// The trail that a moving object leaves behind, for `duration` seconds of game time.
 class TrailRenderer : public LineRenderer {
  public:
   float duration = 0.3f;

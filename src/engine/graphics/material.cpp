@@ -51,7 +51,8 @@ std::map<std::string, MaterialPtr, std::less<>>& loadedMaterials() {
   return loaded;
 }
 
-/// Only notes where each material is described: most are never asked for, and their textures take time.
+/// All described materials by name. They are only read in full when asked for, since most never are and their textures
+/// take time.
 const std::map<std::string, pugi::xml_node, std::less<>>& describedMaterials() {
   static std::vector<pugi::xml_document> documents;
   static const auto described = [] {

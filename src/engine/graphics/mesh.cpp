@@ -89,7 +89,8 @@ const Bounds& Mesh::bounds() const {
 
 void Mesh::calculateNormals(float smoothBelow) {
   const float least = std::cos(glm::radians(smoothBelow));
-  std::vector<vec3> faces(triangles.size() / 3);  // as long as twice the triangle's area, so that large ones count more
+  // normals of the triangles, as long as twice the area, so that large ones count more
+  std::vector<vec3> faces(triangles.size() / 3);
   std::vector<vec3> units(faces.size());
   for (std::size_t i = 0; i < faces.size(); ++i) {
     const vec3 a = positions[triangles[i * 3]], b = positions[triangles[i * 3 + 1]],
@@ -99,7 +100,7 @@ void Mesh::calculateNormals(float smoothBelow) {
     units[i] = length > 0 ? faces[i] / length : kUp;
   }
 
-  // Corners at one place share the triangles around it, though their texture coordinates may differ.
+  // Corners at the same place are smoothed together, even if their texture coordinates differ.
   struct PlaceHash {
     std::size_t operator()(const std::array<int, 3>& p) const {
       const auto part = [&](std::size_t axis, unsigned prime) { return static_cast<unsigned>(p[axis]) * prime; };
@@ -134,7 +135,7 @@ const Mesh& Mesh::coarse(float cell) const {
     if (made.cell == cell && made.version == version_) return *made.mesh;
   std::erase_if(coarse_, [&](const Coarse& made) { return made.cell == cell; });
 
-  // Corners in one cell become one, unless they show far-away parts of the texture or move with other joints.
+  // Joins all corners within a cell, except those with distant texture coordinates or other joints.
   auto small = std::make_shared<Mesh>(name);
   std::map<std::array<int, 7>, std::uint32_t> cells;
   std::vector<std::uint32_t> becomes(positions.size());
@@ -142,7 +143,8 @@ const Mesh& Mesh::coarse(float cell) const {
   for (std::uint32_t i = 0; i < positions.size(); ++i) {
     const glm::ivec3 at = glm::floor(positions[i] / cell);
     const glm::ivec2 shown = i < uvs.size() ? glm::ivec2(glm::floor(uvs[i] * 12.0f)) : glm::ivec2(0);
-    const int isDark = i < colors.size() && colors[i].a < 128;  // the inside of a sleeve stays apart from its outside
+    // keeps the dark inside of a sleeve apart from its outside
+    const int isDark = i < colors.size() && colors[i].a < 128;
     const std::array key{at.x, at.y, at.z, shown.x, shown.y, i < skins.size() ? int{skins[i].joint[0]} : 0, isDark};
     const auto [known, isNew] = cells.emplace(key, static_cast<std::uint32_t>(small->positions.size()));
     const std::uint32_t to = becomes[i] = known->second;

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// The smallest box around something, edges along the axes. Starts empty.
+/// The smallest box around something, with its edges along the axes. Starts empty.
 struct Bounds {
   vec3 min{std::numeric_limits<float>::max()};
   vec3 max{std::numeric_limits<float>::lowest()};
@@ -32,8 +32,8 @@ struct Skin {
   std::uint8_t share[4]{255, 0, 0, 0};
 };
 
-/// Triangles with what belongs to their corners. Built in code or read from a file; all lists but `positions` may be
-/// empty. A triangle is seen from the side on which its corners run clockwise. After a change call `changed()`.
+/// A shape made of triangles, built in code or read from a file. All lists but `positions` may be empty. A triangle is
+/// visible from the side on which its corners run clockwise. Call `changed()` after a change.
 class Mesh {
  public:
   explicit Mesh(std::string meshName = {}) : name(std::move(meshName)) {}
@@ -42,8 +42,9 @@ class Mesh {
   std::vector<vec3> positions;
   std::vector<vec3> normals;
   std::vector<vec2> uvs;
-  std::vector<Pixel> colors;  // multiply the material's colour; opacity is how much sky light reaches the spot
-  std::vector<Skin> skins;    // of a mesh that bends with a skeleton
+  /// multiplied with the material's colour; opacity is the share of the sky's light that reaches the corner
+  std::vector<Pixel> colors;
+  std::vector<Skin> skins;  // only in a mesh that bends with a skeleton
   std::vector<std::uint32_t> triangles;
   /// Where the triangles of the second and further materials begin.
   std::vector<std::uint32_t> parts;
@@ -54,19 +55,20 @@ class Mesh {
   void changed() { ++version_, boundsVersion_ = 0; }
   unsigned version() const { return version_; }
   const Bounds& bounds() const;
-  /// Smooth normals from the triangles; corners at one place are smoothed together up to this angle.
+  /// Calculates the normals from the triangles. An edge is smooth if its triangles meet at less than `smoothBelow`
+  /// degrees.
   void calculateNormals(float smoothBelow = 60);
-  /// The same shape with details smaller than `cell` left out, for things that are far away. Made once, unless the file
-  /// has brought it.
+  /// The same shape without details smaller than `cell` metres, for drawing it far away. Calculated once, unless the
+  /// file contains it.
   const Mesh& coarse(float cell) const;
-  /// What the file brought: with half of the triangles, and with a fifth.
+  /// Simpler versions from the file: one with half of the triangles, one with a fifth.
   std::vector<std::shared_ptr<const Mesh>> simpler;
-  /// Adds a copy of another mesh, placed; its triangles join the last part.
+  /// Adds a copy of another mesh at a place. Its triangles join the last part.
   void append(const Mesh& other, const Pose& at = {}, Pixel tint = {255, 255, 255, 255});
 
-  // Simple shapes, added to what is there. Sizes are full sizes.
+  // Each adds a simple shape to the mesh. Sizes are full sizes, in metres.
   void addBox(vec3 centre, vec3 size, quat turn = kNoTurn);
-  /// Corners clockwise as seen from the front.
+  /// The corners run clockwise as seen from the front.
   void addQuad(vec3 a, vec3 b, vec3 c, vec3 d, vec2 uvMin = {0, 0}, vec2 uvMax = {1, 1});
   /// A tube between two points with a radius at each end.
   void addTube(vec3 from, vec3 to, float fromRadius, float toRadius, int sides = 12, bool caps = true);
@@ -88,12 +90,12 @@ class Mesh {
 
 using MeshPtr = std::shared_ptr<Mesh>;
 
-/// The mesh of that name, shared: made by a registered maker, or read from the baked files. Null, with a line in the
-/// log, where there is neither.
+/// The mesh of this name, shared by everybody who asks: made by a registered function, or read from a baked file. Null,
+/// with a line in the log, if there is neither.
 MeshPtr findMesh(std::string_view name);
 void registerMesh(std::string_view name, std::function<MeshPtr()> make);
 
-/// Baked meshes: a small header, then the lists as they are.
+/// Read and write files of baked meshes: a small header, then the lists as they are in memory.
 MeshPtr readMesh(const std::string& path);
 bool writeMesh(const std::string& path, const Mesh& mesh);
 

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kSteps = 4096;  // of light, fine enough that dark colours stay as they are
+constexpr int kSteps = 4096;  // steps of brightness, enough to keep dark colours apart
 
 struct Curves {
   std::array<std::uint16_t, 256> light;

@@ -6,11 +6,11 @@
 
 namespace engine {
 
-/// Makes the smaller levels of the texture that is bound to `target` from the largest, `pixels`. A graphics card does it
-/// by itself; one that is software is slow at it.
+/// Makes the smaller levels of the texture that is bound to `target` from the largest one, `pixels`. For machines
+/// without a graphics card, where the driver's own way is slow.
 void makeMipmaps(unsigned target, const std::vector<Pixel>& pixels, int width, int height, bool isColor);
 
-/// Half the size, each pixel the average of four; of colours, in light.
+/// The picture at half its size. Each pixel is the average of four; colours are averaged as amounts of light.
 std::vector<Pixel> averaged(const std::vector<Pixel>& pixels, int width, int height, bool isColor);
 
 }  // namespace engine

@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-constexpr float kJump = 1.2f;     // metres in a frame: no ball is as fast
-constexpr float kSharpTurn = 12;  // degrees in a frame: no camera man turns as fast
+constexpr float kJump = 1.2f;     // metres in a frame; no ball is as fast, so the thing has jumped
+constexpr float kSharpTurn = 12;  // degrees in a frame; no camera operator turns as fast, so it is a cut
 
 Pose between(const Pose& before, const Pose& now, float share) {
   if (glm::distance(before.position, now.position) > kJump) return now;

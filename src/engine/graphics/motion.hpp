@@ -13,28 +13,27 @@ class Animator;
 class Camera;
 class Object;
 
-/// Where a picture shows what moves.
-///
-/// A fast screen shows more pictures than the game has frames. Those between two frames show everything between its
-/// last two places, and so up to one frame late. What has jumped is shown where it is now, and after a cut of the
-/// camera all is. The objects themselves stay where they are.
+/// Tells where one picture shows the things that move. A fast screen shows more pictures than the game has frames.
+/// Pictures between two frames show everything between its last two places, and so up to one frame late. A thing that
+/// has jumped is shown at its present place; after a cut of the camera everything is. The objects themselves stay where
+/// they are.
 class Motion {
  public:
-  /// Called before each picture. `share` is how far it is on the way from the frame before the last one, 0, to the last
-  /// one, 1.
+  /// Called before each picture. `share` is the picture's place between the last two frames: 0 for the older one, 1 for
+  /// the newer one.
   void begin(float share, const std::vector<Camera*>& cameras);
   Pose place(const Object& object);
   FigurePose pose(const Animator& figure);
-  /// Its field of view, since it may zoom.
+  /// The camera's field of view, which changes while it zooms.
   float lens(const Camera& camera);
 
  private:
-  /// What something was like after the last two frames.
+  /// The state of one thing after each of the last two frames.
   template <class T>
   struct Track {
     std::int64_t frame;
     T before, now;
-    bool isNew;  // not in the picture of the frame before
+    bool isNew;  // true if it was not followed in the frame before
   };
   template <class T>
   using Tracks = std::unordered_map<const void*, Track<T>>;

@@ -10,7 +10,7 @@ namespace {
 
 std::uint8_t byte(float share) { return static_cast<std::uint8_t>(clamp01(share) * 255.0f + 0.5f); }
 
-/// Random values on finer and finer grids, each adding half as much.
+/// Soft noise: the sum of random values on finer and finer grids, each half as strong as the one before.
 std::vector<float> cloud(int size, int cells, Random& random) {
   std::vector<float> sum(static_cast<std::size_t>(size * size), 0.0f);
   float weight = 1, total = 0;
@@ -52,7 +52,7 @@ Texture grassBlades(int size) {
   texture.isColor = false;
   auto& pixels = texture.edit();
   Random random(11);
-  // From the lowest to the highest blade, so that these lie on top.
+  // Draws the lowest blades first, so that the highest ones lie on top.
   const int blades = size * size / 14;
   for (int i = 0; i < blades; ++i) {
     const float height = static_cast<float>(i) / static_cast<float>(blades);

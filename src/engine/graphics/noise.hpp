@@ -4,9 +4,10 @@
 
 namespace engine {
 
-/// Red, green, blue: three clouds of soft noise without a seam. Opacity: grains of one pixel.
+/// A seamless texture of noise. Red, green and blue are three clouds of soft noise; opacity is noise of single pixels.
 Texture softNoise(int size = 256);
-/// Mown grass from above. Red: brightness; green and blue: where a blade leans, x and z; opacity: its height.
+/// A seamless texture of mown grass from above. Red is the brightness; green and blue are the way a blade leans, in x
+/// and z; opacity is the height.
 Texture grassBlades(int size = 512);
 
 }  // namespace engine

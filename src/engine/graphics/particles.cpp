@@ -40,7 +40,7 @@ void Particles::emit() {
   Random& random = looseRandom();
   const vec3 half = area * 0.5f;
   const vec3 start{random.range(-half.x, half.x), random.range(-half.y, half.y), random.range(-half.z, half.z)};
-  // Evenly over the cap of a sphere.
+  // A random direction within `spread`, even over the cap of a sphere.
   const float z = random.range(std::cos(glm::radians(spread)), 1.0f), turn = random.range(0.0f, 6.2831853f);
   const float away = std::sqrt(std::max(0.0f, 1 - z * z));
   const vec3 way = source.rotation * vec3(away * std::cos(turn), away * std::sin(turn), z);
@@ -50,7 +50,7 @@ void Particles::emit() {
 }
 
 void Particles::update() {
-  // While game time stands still, only those in real time go on.
+  // `time::delta()` is 0 while game time stands still.
   if (const float step = inRealTime ? time::realDelta() : time::delta(); step > 0) advance(step);
 }
 

@@ -6,19 +6,19 @@
 
 namespace engine {
 
-/// Many small pictures that fly and fade: dust, rain, confetti, fireworks.
+/// A cloud of many small pictures that fly and fade, such as dust, rain, confetti or fireworks.
 class Particles : public Renderer {
  public:
-  /// A range from which each particle draws.
+  /// A range from which each particle gets a random value.
   struct Range {
     float from = 0, to = 0;
   };
 
-  MaterialPtr material;  // null: soft round dots
+  MaterialPtr material;  // null gives soft round dots
   int most = 500;
-  float rate = 20;     // a second while it plays
-  int burst = 0;       // at once when it starts
-  float duration = 0;  // seconds of emission; 0 goes on
+  float rate = 20;     // new particles per second
+  int burst = 0;       // particles that appear at once when it starts
+  float duration = 0;  // seconds in which particles appear; 0 for no end
   bool playsWhenShown = true;
   Range life{1, 1.5f};
   Range speed{1, 2};
@@ -29,18 +29,18 @@ class Particles : public Renderer {
   Range spin{0, 0};  // degrees a second
   vec3 gravity{0, -9.8f, 0};
   float drag = 0;                       // share of the speed lost in a second
-  float stretch = 0;                    // seconds of flight that one picture spans, as for rain
-  std::vector<Color> colors{Color(1)};  // each draws one
-  Range fade{0.1f, 0.7f};               // shares of the life where it is fully seen
-  /// Goes on while game time stands still.
+  float stretch = 0;                    // draws each particle as long as it flies in so many seconds, as for rain
+  std::vector<Color> colors{Color(1)};  // each particle gets one of them
+  Range fade{0.1f, 0.7f};               // the part of its life in which a particle is fully visible
+  /// If true, the particles also move while game time stands still.
   bool inRealTime = false;
 
   void play();
-  void stop();  // those in the air live on
+  void stop();  // ends the emission; particles in the air live on
   void clear();
   bool isPlaying() const { return playing_; }
   int count() const { return static_cast<int>(particles_.size()); }
-  /// Moves it on by hand.
+  /// Moves the particles on by so many seconds.
   void advance(float seconds);
 
   Bounds bounds() const override;

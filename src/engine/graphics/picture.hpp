@@ -11,32 +11,33 @@
 
 namespace engine {
 
-/// Draws the scene as all cameras see it. Lives as long as the window.
+/// Draws the scene as all cameras see it. Exists as long as the window.
 class Picture {
  public:
   Picture();
   ~Picture();
 
-  /// The cameras of the window, into the frame buffer that shows on the screen. Screens hide all but the part `seen`.
-  /// A held one shows what they saw last. False where that was drawn straight into the window, which must stay as it
-  /// is. `share` is as in `Motion`.
+  /// Draws the window's cameras into the frame buffer of the window. `seen` is the part of the window that no screen
+  /// covers. With `isHeld`, the last picture is shown again; false if there is no copy of it, and the window must stay
+  /// as it is. `share` is as in `Motion`.
   bool draw(int width, int height, vec4 seen, bool isHeld, float share);
 
  private:
-  /// What shaders make of colours: amounts of light for `finish`, colours of the screen, or those of a texture.
+  /// What the shaders write: amounts of light for `finish`, colours for the screen, or colours for a texture.
   enum class Output { light, screen, texture };
   void prepare();
-  /// What is drawn for the first time takes a moment: shaders are compiled, textures painted and copied. So all of a
-  /// new scene, also what it still hides, is drawn once before it shows, too small to be seen.
+  /// Draws everything in a new scene once, also hidden things, too small to be seen. This compiles shaders and copies
+  /// textures before the scene shows, which would otherwise hold up the game later.
   void meetScene(const Camera& camera);
   void drawToTexture(const Camera& camera);
   void drawCamera(const Camera& camera, int width, int height, Output output);
-  /// The lens is sharp at the figure nearest to the middle of the picture, or at the ground there.
+  /// Focuses on the figure nearest to the middle of the picture, or on the ground there.
   void setFocus(const Camera& camera);
   void drawShadows(const Camera& camera);
   void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
   void drawSky(const glm::mat4& toClip);
-  /// For machines without a graphics card: the colours of the grass and the shadows of the stands, on one map.
+  /// Paints the colours of the grass and the shadows of the stands on one texture. For machines without a graphics
+  /// card.
   void paintTurf(const Material& grass);
   void drawBatches(std::span<const DrawList::Batch> batches, bool depthOnly);
   void drawFlat(const DrawList::Batch& batch);
@@ -44,8 +45,9 @@ class Picture {
   bool isPrinted(const DrawList::Batch& batch) const;
   void drawCrowd(const DrawList::Batch& batch);
   bool isBlurred(vec3 place) const;
+  /// Copies the scene to the window, with focus, glow and tone mapping.
   void finish(int width, int height);
-  /// Without anything of that, for a scene that has fewer pixels than the window.
+  /// Copies the scene to the window without any effects, and enlarges it if it has fewer pixels.
   void enlarge(int width, int height);
   void upload(const DrawList& list, bool isSeen = true);
 
@@ -61,7 +63,7 @@ class Picture {
   unsigned turf_ = 0;
   const Material* turfOf_ = nullptr;
   unsigned turfVersion_ = 0;
-  vec3 turfShade_{0};  // the share of the light that is left in a shadow
+  vec3 turfShade_{0};  // the share of light that is left in a shadow on `turf_`
   int jointRoom_ = 0, shadowSize_ = 0;
   unsigned stillVersion_ = 0;
   vec3 stillSun_{0};

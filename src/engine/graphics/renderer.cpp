@@ -29,7 +29,7 @@ void Renderer::disable() {
   if (isStill()) ++stillsHidden;
 }
 unsigned Renderer::stillVersion() {
-  // Counted here, since a renderer is told that it is still only after it is shown.
+  // Counted on each call: a renderer learns that it is still only after it was shown.
   return 2 * stillsHidden + static_cast<unsigned>(std::ranges::count_if(shown(), &Renderer::isStill));
 }
 const std::vector<Renderer*>& Renderer::allActive() { return shown(); }
@@ -72,7 +72,7 @@ Animator* SkinnedRenderer::animator() const {
 }
 
 Bounds SkinnedRenderer::bounds() const {
-  // Wherever his joints may take him: a dive is longer than a man, a leap higher.
+  // A box that is large enough for any pose: a dive is longer than a man, a leap higher.
   const Animator* moved = animator();
   const vec3 feet = moved ? moved->object.position() : object.position();
   return {feet + vec3(-2.2f, -0.1f, -2.2f), feet + vec3(2.2f, 2.9f, 2.2f)};
@@ -90,7 +90,7 @@ void mergeStatic(Object& root) {
     std::vector<MeshRenderer*> from;
     MeshRenderer* first;
   };
-  // Apart by material, layer and place, so that a camera need not draw the far side of the ground.
+  // One joint mesh for each material, layer and block of the ground, so that a camera need not draw the far side.
   std::map<std::tuple<Material*, int, bool, int, int>, Heap> heaps;
   constexpr float kBlock = 80;
   for (MeshRenderer* renderer : root.allBelow<MeshRenderer>(false)) {
@@ -98,7 +98,7 @@ void mergeStatic(Object& root) {
     if (renderer->materials.empty()) continue;
     const vec3 centre = renderer->bounds().centre();
     const vec3 size = renderer->bounds().size();
-    if (std::max(size.x, size.z) > kBlock) continue;  // large enough by itself
+    if (std::max(size.x, size.z) > kBlock) continue;  // large meshes stay as they are
     const auto cell = [](float v) { return static_cast<int>(std::floor(v / kBlock)); };
     Heap& heap =
         heaps[{renderer->material(), renderer->object.layer, renderer->castsShadow, cell(centre.x), cell(centre.z)}];

@@ -12,21 +12,21 @@ namespace engine {
 class Animator;
 class DrawList;
 
-/// Everything that cameras draw: it knows its bounds and is asked for them.
+/// Base class of everything that cameras draw.
 class Renderer : public Component {
  public:
   bool castsShadow = true;
 
   virtual Bounds bounds() const = 0;
-  /// Whether any active camera has it in its picture; also true to the rules of a headless game.
+  /// Whether any active camera has it in its picture. Also works without a window, since rules of the game ask for it.
   bool isVisible() const;
   static const std::vector<Renderer*>& allActive();
 
-  /// Says how to draw it.
+  /// Adds what it shows to the list. Called for each camera or light that sees its bounds.
   virtual void addTo(DrawList& list) const = 0;
-  /// Never moves, so that its shadow is worked out once.
+  /// True if it never moves, so that its shadow is drawn only once.
   virtual bool isStill() const { return false; }
-  /// Rises whenever something still is shown or hidden.
+  /// A number that changes whenever a renderer that never moves is shown or hidden.
   static unsigned stillVersion();
 
  protected:
@@ -42,16 +42,16 @@ class MeshRenderer : public Renderer {
   MeshRenderer(MeshPtr shownMesh, MaterialPtr material) : mesh(std::move(shownMesh)), materials{std::move(material)} {}
 
   MeshPtr mesh;
-  /// One for each part of the mesh; the last one serves all further parts.
+  /// One material for each part of the mesh. The last one is used for all further parts.
   std::vector<MaterialPtr> materials;
-  /// No picture shows it smaller than so many pixels: what one must follow far away.
+  /// The least size on the screen, in pixels, for things that one must be able to follow far away.
   float leastPixels = 0;
-  /// Never moves: joined with others of its material when the scene was loaded.
+  /// If true, the mesh never moves. When the scene is loaded, it is joined with others of the same material.
   bool isStatic = false;
 
   Material* material() const { return materials.empty() ? nullptr : materials.front().get(); }
   void setMaterial(MaterialPtr shared) { materials.assign(1, std::move(shared)); }
-  /// Its own copy from the first call on, so that a change here changes nobody else.
+  /// A copy of the material that only this renderer uses. It is made on the first call.
   Material& ownMaterial(int index = 0);
 
   Bounds bounds() const override;
@@ -64,13 +64,13 @@ class MeshRenderer : public Renderer {
   std::vector<const Material*> owned_;
 };
 
-/// Shows a mesh that bends with the skeleton of the animator on its object or above it. All figures that share a mesh
-/// are drawn in one go, whatever their materials, as long as these use the shader "figure".
+/// Shows a mesh that bends with the skeleton of an `Animator`, on the same object or above it. All figures with the
+/// same mesh are drawn in one call, whatever their materials, if these use the shader "figure".
 class SkinnedRenderer : public MeshRenderer {
  public:
   using MeshRenderer::MeshRenderer;
 
-  /// Details smaller than this are left out at any distance, in metres.
+  /// Details smaller than this many metres are left out at any distance.
   float leastDetail = 0;
 
   Animator* animator() const;
@@ -81,7 +81,7 @@ class SkinnedRenderer : public MeshRenderer {
   mutable Ref<Animator> animator_;
 };
 
-/// Joins the meshes of all static renderers below `root` that share a material, and takes their place.
+/// Joins the meshes of all static renderers below `root` that share a material, and replaces the renderers.
 void mergeStatic(Object& root);
 
 }  // namespace engine

@@ -1,8 +1,4 @@
-// What scene files may say about cameras, lights and all that is drawn:
-//
-//     <object name="sun" turn="38 65 0"><light intensity="2.5" shadows="true"/></object>
-//     <object name="rope"><meshRenderer mesh="stadium/rope" material="Rope" still="true"/></object>
-//     <object name="end" at="0 18 -100"><camera lens="8"/></object>
+// The attributes that scene files can set for cameras, lights and everything that is drawn:
 
 #include <sstream>
 
@@ -46,7 +42,7 @@ struct Reader : ui::Reader {
   void material(std::string_view name, MaterialPtr& value) const {
     if (const auto read = attributes(name); !read.empty()) value = findMaterial(read);
   }
-  /// Another object of the same scene.
+  /// Reads the name of another object in the same scene.
   void object(std::string_view name, const Object& from, Ref<Object>& value) const {
     if (const auto read = attributes(name); !read.empty()) value = from.scene().root().need(read);
   }
@@ -86,7 +82,7 @@ void Light::configure(const Attributes& attributes) {
 void MeshRenderer::configure(const Attributes& attributes) {
   const Reader read(attributes);
   if (const auto name = attributes("mesh"); !name.empty()) mesh = findMesh(name);
-  std::istringstream names{std::string(attributes("material"))};  // one for each part
+  std::istringstream names{std::string(attributes("material"))};  // names of materials, one for each part of the mesh
   for (std::string name; names >> name;) materials.push_back(findMaterial(name));
   read.flag("still", isStatic);
   read.flag("castsShadow", castsShadow);
@@ -127,7 +123,7 @@ void Particles::configure(const Attributes& attributes) {
   std::vector<Color> named;
   for (std::string name; names >> name;) named.push_back(ui::colour(name));
   if (!named.empty()) colors = named;
-  // It may have begun with other values while it was built.
+  // Starts again, since it may have started with other values while the scene was built.
   clear();
   if (isActive() && playsWhenShown) play();
 }
@@ -152,7 +148,8 @@ void VirtualCamera::configure(const Attributes& attributes) {
   read.object("follow", object, follow);
   read.object("lookAt", object, lookAt);
   if (const auto name = attributes("track"); !name.empty())
-    track = object.scene().root().need(name).component<CameraTrack>();  // which stands before its cameras
+    // the track must stand before its cameras in the file
+    track = object.scene().root().need(name).component<CameraTrack>();
   read.number("priority", priority), read.number("lens", fieldOfView), read.number("shake", shake);
   read.number("damping", damping), read.number("lookDamping", lookDamping), read.number("trackPosition", trackPosition);
   read.vector("followOffset", followOffset), read.vector("lookOffset", lookOffset);

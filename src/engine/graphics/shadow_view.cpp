@@ -9,9 +9,9 @@ namespace {
 
 constexpr float kManHigh = 2.6f;
 constexpr float kGroundEdge = 92;
-constexpr float kHighestCaster = 60;  // a ball in the air
+constexpr float kHighestCaster = 60;  // metres; a ball in the air also casts a shadow
 
-/// An up direction for a light, so that its picture stands as the camera's does.
+/// The up direction for a light's view, chosen so that its picture lies as the camera's does.
 vec3 upright(vec3 forward, vec3 cameraForward) {
   const vec3 flat{cameraForward.x, 0, cameraForward.z};
   return glm::length(glm::cross(forward, flat)) > 0.05f ? unit(flat) : vec3(0, 1, 0.01f);
@@ -65,7 +65,7 @@ glm::mat4 towerView(vec3 tower, const std::vector<vec3>& points, vec3 cameraForw
   for (const vec3& point : points) all.add(point);
   const vec3 forward = unit(all.centre() - tower);
   const glm::mat4 look = glm::lookAtLH(tower, tower + forward, upright(forward, cameraForward));
-  Bounds box;  // x and y as slopes
+  Bounds box;  // x and y are slopes, z is the distance
   for (const vec3& point : points) {
     const vec3 seen(look * vec4(point, 1));
     box.add({seen.x / std::max(1.0f, seen.z), seen.y / std::max(1.0f, seen.z), seen.z});

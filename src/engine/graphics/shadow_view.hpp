@@ -6,13 +6,13 @@
 
 namespace engine {
 
-/// Points around what a camera sees of the ground and of all that stands on it, up to a distance.
+/// Points that enclose the ground that a camera sees, and everything standing on it, between two distances.
 std::vector<vec3> seenGround(const Camera& camera, float nearest, float farthest);
-/// The distance at which the camera's picture meets the ground first.
+/// The shortest distance from the camera to ground in its picture.
 float groundDistance(const Camera& camera);
 
-/// The view of a light that holds all these points, as tightly as it can be. Its rows of pixels lie as the camera's do,
-/// so that a shadow is as sharp as the picture.
+/// The view of the sun, or of a floodlight tower, for drawing its shadows. It holds all points as tightly as possible.
+/// Its rows of pixels lie as the camera's do, so that shadows are as sharp as the picture.
 glm::mat4 sunView(vec3 towardsSun, const std::vector<vec3>& points, vec3 cameraForward);
 glm::mat4 towerView(vec3 tower, const std::vector<vec3>& points, vec3 cameraForward);
 

@@ -51,7 +51,7 @@ void Texture::bringPixels() const {
   file.version = PNG_IMAGE_VERSION;
   const bool isOpen = png_image_begin_read_from_file(&file, pngFile_.c_str());
   file.format = PNG_FORMAT_RGBA;
-  // A negative stride turns the rows round: the file begins with the highest.
+  // The negative stride turns the rows round, since a file begins with the highest one.
   if (isOpen && PNG_IMAGE_SIZE(file) == pixels_.size() * sizeof(Pixel) &&
       png_image_finish_read(&file, nullptr, pixels_.data(), -width_ * 4, nullptr))
     return;
@@ -82,7 +82,8 @@ void Texture::copyPixels(const Texture& from, int fromX, int fromY, int width, i
   const std::vector<Pixel>& source = from.pixels();
   std::vector<Pixel>& target = edit();
   for (int i = 0; i < height; ++i) {
-    const int y = &from == this && toY > fromY ? height - 1 - i : i;  // a block may overlap its copy
+    // starts with the top row if the block may overlap its copy
+    const int y = &from == this && toY > fromY ? height - 1 - i : i;
     std::memmove(&target[static_cast<std::size_t>((toY + y) * width_ + toX)],
                  &source[static_cast<std::size_t>((fromY + y) * from.width_ + fromX)],
                  static_cast<std::size_t>(width) * sizeof(Pixel));

@@ -9,7 +9,7 @@ namespace engine {
 
 ENGINE_COMPONENT(CameraTrack)
 ENGINE_COMPONENT(VirtualCamera)
-// After everything that it may follow has moved.
+// A high order, so that everything that a shot may follow has moved before.
 ENGINE_COMPONENT(CameraRig, order(1000))
 
 namespace {
@@ -19,10 +19,10 @@ std::vector<VirtualCamera*>& shots() {
   return on;
 }
 
-/// The share of the way that is done in this frame, when nine tenths take `seconds`.
+/// The share of the remaining way to move in this frame, if nine tenths take `seconds`.
 float share(float seconds) { return seconds <= 0 ? 1 : 1 - std::pow(0.1f, time::delta() / seconds); }
 
-/// Slow waves of lengths that never meet, -1 to 1.
+/// A slow, irregular movement between -1 and 1, for a hand-held camera.
 float wander(float t, float phase) {
   return (std::sin(t * 0.9f + phase) + 0.6f * std::sin(t * 2.3f + phase * 1.7f) +
           0.3f * std::sin(t * 5.1f + phase * 2.9f)) /

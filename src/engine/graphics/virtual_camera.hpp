@@ -8,23 +8,23 @@ namespace engine {
 
 class Camera;
 
-/// A smooth path through its points, which are in its object's space. A position on it counts points: 1.5 lies halfway
-/// between the second and the third.
+/// A smooth path for a camera through points relative to its object. A position on the path counts points: 1.5 lies
+/// halfway between the second and the third.
 class CameraTrack : public Component {
  public:
   std::vector<vec3> points;
   bool closed = false;
 
-  float length() const;  // the greatest position
+  float length() const;  // the last position on the path
   vec3 at(float position) const;
-  /// The position that is closest to a point.
+  /// The position on the path that is closest to a point of the world.
   float nearest(vec3 world) const;
 
   void configure(const Attributes& attributes) override;
 };
 
-/// A shot that a `CameraRig` may take: it follows one object and looks at another. It becomes live by being switched
-/// on; of several the one with the highest priority wins, then the one switched on last.
+/// A shot for a `CameraRig`: it follows one object and looks at another. A shot is live while its component is active.
+/// Of several active ones the highest priority wins, then the one switched on last.
 class VirtualCamera : public Component {
  public:
   Ref<Object> follow;
@@ -32,24 +32,25 @@ class VirtualCamera : public Component {
   int priority = 10;
   float fieldOfView = 40;
 
-  /// From the followed object; turned with it if `offsetTurns`.
+  /// The camera's place relative to the followed object, in metres. It turns with that object if `offsetTurns`.
   vec3 followOffset{0, 2, -6};
   bool offsetTurns = false;
   vec3 lookOffset{0};
-  /// Seconds in which nine tenths of the way to the new place, or to the new direction, are done.
+  /// How slowly the camera follows: seconds for nine tenths of the way to a new place, and to a new direction.
   float damping = 1;
   float lookDamping = 0.5f;
 
-  /// On a track the camera keeps to it: at `trackPosition`, or at the point nearest to the followed object.
+  /// If set, the camera stays on this track: at `trackPosition`, or with `trackFollows` at the point nearest to the
+  /// followed object.
   Ref<CameraTrack> track;
   float trackPosition = 0;
   bool trackFollows = false;
 
-  /// A hand-held camera: degrees that it wanders.
+  /// How far the camera sways, in degrees, as if held by hand.
   float shake = 0;
 
   Pose pose() const { return pose_; }
-  /// Takes the final place at once, as after a cut.
+  /// Moves to the final place at once, without damping.
   void cut() { settled_ = false; }
 
   void configure(const Attributes& attributes) override;
@@ -66,11 +67,11 @@ class VirtualCamera : public Component {
   unsigned switchedOn_ = 0;
 };
 
-/// Stands on a camera's object and gives it the live virtual camera's place and lens. Without a live one it leaves the
-/// camera alone.
+/// Moves the camera on the same object to the place and the field of view of the live `VirtualCamera`. Without one, the
+/// camera is left alone.
 class CameraRig : public Component {
  public:
-  /// Seconds from one virtual camera to the next; 0 cuts.
+  /// Seconds for the move from one virtual camera to the next; 0 for a cut.
   float blend = 0;
 
   VirtualCamera* live() const { return live_; }
