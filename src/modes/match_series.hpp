@@ -15,7 +15,7 @@ struct SeriesMatch {
   bool isLocked = true;
   /// True while the match has begun and has no result yet.
   bool isActive = false;
-  /// "won", "lose", "tie" or "draw", as the player's side sees it. Empty for a match of others.
+  /// "won", "lose", "tie" or "draw", as the player's side sees it. Empty for a match between other sides.
   std::string result;
   FIELDS(isCompleted, isLocked, isActive, result)
 };
@@ -44,7 +44,7 @@ struct MatchSeries {
   bool isSeriestTie = false;
   bool isLocked = true;
   bool isCompleted = false;
-  /// The player has conceded what was left of it.
+  /// True if the player has conceded the matches that were left.
   bool isAbandoned = false;
 
   Match& currentMatch() { return engine::at(seriesMatches, currentMatchIndex); }

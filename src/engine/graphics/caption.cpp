@@ -9,7 +9,7 @@ ENGINE_COMPONENT(Caption)
 
 namespace {
 
-constexpr float kLetterSize = 64;  // pixels of the drawn text
+constexpr float kLetterSize = 64;  // size of the letters in the texture, in pixels
 
 }  // namespace
 

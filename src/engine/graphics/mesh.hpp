@@ -46,7 +46,7 @@ class Mesh {
   std::vector<Pixel> colors;
   std::vector<Skin> skins;  // only in a mesh that bends with a skeleton
   std::vector<std::uint32_t> triangles;
-  /// Where the triangles of the second and further materials begin.
+  /// Indices in `triangles` at which the second and further materials begin.
   std::vector<std::uint32_t> parts;
 
   int triangleCount() const { return static_cast<int>(triangles.size() / 3); }

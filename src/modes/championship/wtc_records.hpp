@@ -76,7 +76,7 @@ struct WTCConfig {
 /// One series of a championship. `isSeriestWon` says that the player's side has won it; in a series between other sides
 /// it is true once that is completed.
 struct WTCSeries : MatchSeries<WTCMatch> {
-  /// Its place in the schedule.
+  /// Index in the schedule, from 0.
   int seriesIndex = 0;
   /// The player's side is always the first.
   WTCTeam teamA, teamB;

@@ -54,7 +54,7 @@ void LevelBasedMatch::StartGame(bool isRetried) {
 }
 
 void LevelBasedMatch::setUp() {
-  SaveMode::currentMatchKey.clear();  // a level is never kept
+  SaveMode::currentMatchKey.clear();  // empty: the match of a level is never saved
   PlayedMode::of(GameModes::KovaJourney).enter();
 
   const StandardLevelData& level = levels().levelData.objectiveDefinition;

@@ -87,6 +87,6 @@ struct CustomToursData {
   FIELDS(totalWinOneDaySeries, totalLoseOneDayISeries, totalTieOneDayISeries, totalWinT20Series, totalLoseT20Series,
          totalTieT20Series, totalWinTestSeries, totalLoseTestSeries, totalTieTestSeries, totalPlayedTours, customTour)
 
-  /// Counts a series that has ended.
+  /// Adds the result of a finished series.
   void count(const CustomSeries& series);
 };

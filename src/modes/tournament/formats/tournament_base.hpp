@@ -40,7 +40,7 @@ class TournamentBase {
   engine::json::Text tournamentImageName;
   int tournamentPrice = 0;
   int tournamentRewards = 0;
-  /// The lengths of a match that the user may choose.
+  /// The numbers of overs that the user can choose from.
   std::vector<int> oversLimit;
   std::optional<Teams> difficultyLevels;
   Teams teamsList;
