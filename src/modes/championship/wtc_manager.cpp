@@ -107,12 +107,12 @@ void WTCManager::SimulateSeriesData() {
       return saveWtcTour(true);
     }
     if (series->isCompleted) continue;
-    drawUp(*series);
+    playAtRandom(*series);
     if (isSecondLastSeries(*series)) GenerateFinalSeries();
   }
 }
 
-void WTCManager::drawUp(WTCSeries& series) {
+void WTCManager::playAtRandom(WTCSeries& series) {
   series.isLocked = false;
   series.isCompleted = series.isSeriestWon = true;
   Simulate(series);
@@ -169,7 +169,7 @@ void WTCManager::GenerateFinalSeries() {
   final.isLocked = false;
   SetUserSeriesInAllSeries();
   wtcTour.hasUserQualified = final.isUserSeries;
-  if (!final.isUserSeries) drawUp(final);
+  if (!final.isUserSeries) playAtRandom(final);
 }
 
 void WTCManager::undoSchedule() {

@@ -102,7 +102,7 @@ class WTCManager {
   void readSchedule();
   void keep(const Series& cs);
   /// Gives a series random results and counts it in the standings.
-  void drawUp(WTCSeries& series);
+  void playAtRandom(WTCSeries& series);
   void Simulate(WTCSeries& series) const;
   /// Counts the series for both sides and returns the winner: whoever has won more matches. Null if they are level; a
   /// level final goes to the better run rate.
