@@ -80,6 +80,7 @@ void ForcedFreeHit::FreeHitButton() {
     match().powers.toshowFreeHitPanel = false;
     HideFreeHitButton();
     BallDeliverer::bd->ForceNoBall();
+    SaveMode::saveDecisions();
   });
 }
 

@@ -16,6 +16,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 
@@ -93,6 +94,7 @@ void AutoPlayScreen::simulate(int overs, bool tillEnd) {
   match.oversToSimulate = overs;
   match.countableBallsToSimulate = overs * 6;
   match.currentInnings->testSimulate = true;
+  SaveMode::saveDecisions();
   if (tillEnd) InningSummary::instance->showVideoAdOnInningEnd = false;
   const bool isAtOnce = isIn(InningStates::bowlerWaiting);
   ModalPanel::Instance().Alert(isAtOnce ? "Autoplay begins now." : "Autoplay will begin from next ball.", [this] {

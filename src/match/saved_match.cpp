@@ -5,6 +5,7 @@
 #include <map>
 #include <ranges>
 
+#include "ballplay/ball_deliverer.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "core/build_settings.hpp"
 #include "engine/at.hpp"
@@ -268,7 +269,9 @@ void stand(SaveArchive& archive, Match& match) {
 void decisions(SaveArchive& archive, Match& match) {
   Innings& innings = *match.currentInnings;
   SAVED_ANEW(archive, match.selectedFieldingType, match.currentFeildArrangement, match.powers.isPerfectOver,
-             match.powers.toshowPerfectOversPanel, innings.declaredInnings, WeatherManager::instance->isAnnouncing);
+             match.powers.toshowPerfectOversPanel, innings.declaredInnings, WeatherManager::instance->isAnnouncing,
+             match.powers.toshowFreeHitPanel, BallDeliverer::bd->setNoBall, innings.testSimulate, match.tillDayEnd,
+             match.oversToSimulate);
   manualField(archive, match);
 }
 

@@ -24,6 +24,7 @@
 #include "presentation/cutscenes/current_batsman50_or100.hpp"
 #include "teams/player_info.hpp"
 #include "texts.hpp"
+#include "videos.hpp"
 
 namespace {
 
@@ -207,6 +208,30 @@ TEST_F(MatchWorld, AutoplayThatWasEarnedIsPlayedOnceThoughTheMatchIsLeft) {
 
   ASSERT_TRUE(resume());
   EXPECT_FALSE(match.tillDayEnd || innings().testSimulate);
+}
+
+TEST_F(MatchWorld, WhatAVideoHasEarnedSinceTheLastBallIsKept) {
+  SaveMode::currentMatchKey = "ATestOfVideos";
+  newMatch(GameMode::quick, Mode::FULLGAME, 20).userBatsFirst = true;
+  Match::mmd->weatherProbability = -1;
+  enter();
+  ASSERT_TRUE(playBalls(3));
+  script->destroy();
+  ASSERT_TRUE(playUntil([] { return innings().inningStates() == InningStates::bowlerWaiting; }));
+  ForcedFreeHit::FFH->FreeHitButton();
+  ASSERT_TRUE(engine::runUntil([] { return BallDeliverer::bd->setNoBall; }));
+  ASSERT_TRUE(resume());
+  EXPECT_TRUE(BallDeliverer::bd->setNoBall);
+
+  setVideoReady(true);
+  for (const char* button : {"pauseButton", "Autoplay", "Autoplay 4 overs", "YES"}) {
+    engine::runFrames(30);
+    ASSERT_TRUE(Finger::press(button)) << button;
+  }
+  engine::runFrames(30);
+  ASSERT_TRUE(resume());
+  engine::runFrames(1);
+  EXPECT_GE(innings().overManager->TotalBallsBowled, 27);
 }
 
 TEST_F(MatchWorld, ResumedMatchKeepsReviewsAndEarnedWickets) {
