@@ -49,9 +49,10 @@ struct LevelCareer : testing::Test, Finger {
     return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, 1200);
   }
 
-  /// Plays a level to its end, beginning at its panel.
-  static void play(std::vector<std::string> balls) {
-    ASSERT_TRUE(press("Play"));
+  /// Plays a level to its end, beginning at its panel or with another button.
+  static void play(std::vector<std::string> balls, std::string_view button = "Play") {
+    ASSERT_TRUE(press(button));
+    engine::runFrames(60);  // the level before is still shown
     ASSERT_TRUE(
         engine::runUntil([] { return Match::mmd->currentInnings && engine::sceneName() == "GameScene"; }, 1800));
     auto& script = Match::mmd->object.add<ScriptedMatch>();
@@ -77,6 +78,10 @@ TEST_F(LevelCareer, LeadsFromChestToChestAlsoWhereAnAnswerWasLost) {
   engine::local_server::replace("v2/postMatchResult", [](const auto&) { return engine::local_server::answer(""); });
   play({"4", "4", "4"});
   ASSERT_TRUE(isSeen("Error from server"));
+  ASSERT_TRUE(press("CANCEL"));
+  play({"6", "6"}, "Replay");  // without a four
+  ASSERT_TRUE(isSeen("Error from server")) << seen();
+  EXPECT_EQ(levels().trophiesWon(), 2);
   ASSERT_TRUE(press("CANCEL"));
   engine::local_server::reset();
 

@@ -67,7 +67,8 @@ class LevelCareerMode : public PlayedMode {
     if (!isInPlay() || !levels().isWon()) return;
     levels().SetCurrentLevelMatchResult();
     levels().rememberObjectives();
-    level_results::keep(levels().matchResultRequest.quickMatchResultRequest);
+    LBQuickMatchResult& result = levels().matchResultRequest.quickMatchResultRequest;
+    result = level_results::keep(result);
   }
   /// Decides by the level's own target: the innings lacks the runs that the level began with.
   void matchDecided(MatchResult& result) override {

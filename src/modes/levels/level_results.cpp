@@ -27,12 +27,16 @@ void storeWaiting(const Results& results) {
 
 }  // namespace
 
-/// Keeps a won level until the server has accepted it. Replaces an older result of the same level.
-void level_results::keep(const LBQuickMatchResult& result) {
+LBQuickMatchResult level_results::keep(LBQuickMatchResult result) {
   Results results = waitingLevels();
-  std::erase_if(results, [&](const auto& other) { return other.currentLevel == result.currentLevel; });
+  std::erase_if(results, [&](const auto& other) {
+    if (other.currentLevel != result.currentLevel) return false;
+    result.trophies = std::max(result.trophies, other.trophies);
+    return true;
+  });
   results.push_back(result);
   storeWaiting(results);
+  return result;
 }
 
 Wallet level_results::settle(const LBQuickMatchResult& result, const LBQuickMatchReward& reward) {

@@ -7,7 +7,9 @@
 /// count only once the server has taken them.
 namespace level_results {
 
-void keep(const LBQuickMatchResult& result);
+/// Keeps a won level until the server has accepted it. Replaces an older result of the same level, but not by fewer
+/// trophies. Returns what is kept.
+LBQuickMatchResult keep(LBQuickMatchResult result);
 /// Enters a level that the server has accepted: adds its trophies and its chest, and stops keeping it. Returns the
 /// coins and tickets of the chest.
 Wallet settle(const LBQuickMatchResult& result, const LBQuickMatchReward& reward);
