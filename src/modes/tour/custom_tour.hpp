@@ -46,6 +46,9 @@ struct CustomSeries : MatchSeries<SeriesMatch> {
   /// False for a saved series that cannot be played on.
   bool isSound() const;
 
+  /// "ONE-DAY", "T20" or "TEST": what the screens call the series. Its stored name is older.
+  std::string title() const { return seriesName == "ODI" ? "ONE-DAY" : seriesName; }
+
   FIELDS(matchSetupCompleted, currentMatchIndex, totalMatches, matchesWon, matchesTie, matchesDraw, matchesLose,
          difficulty, mode, gameMode, oversInMatch, isLocked, isCompleted, result, config, seriesMatches, seriesName,
          isSeriestWon, isSeriestTie, selectedStadiumName, stadiumPitchCondition, stadiumMatchCondition,

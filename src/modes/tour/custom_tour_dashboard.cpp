@@ -36,7 +36,7 @@ Standing standingOf(const CustomSeries& cs, const std::string& yours, const std:
 void CustomSeriesItem::setTexts(std::string_view yourTeam, std::string_view oppoTeam, const CustomSeries& cs) {
   const std::string yours = engine::text::upper(yourTeam), theirs = engine::text::upper(oppoTeam);
   const Standing standing = standingOf(cs, yours, theirs);
-  seriesName.text = cs.seriesName;
+  seriesName.text = cs.title();
   trophy.sprite = CustomTourManager::getTrophyImage(cs);
   trophy.grey = cs.isCompleted && !cs.isSeriestWon;
   totalMatches.text = standing.outcome;
@@ -78,9 +78,9 @@ void CustomTourDashboard::onClickSeries(std::size_t index) {
   const auto chosen = tours().customTour.customSeries.at(index);
   if (chosen->isLocked) {
     const auto before = tours().seriesBefore(*chosen);
-    const std::string name = before ? before->seriesName + " Series" : "";
+    const std::string name = before ? before->title() + " Series" : "";
     return NotificationMessage::tell(
-        fmt::format("You must complete {} to unlock {} Series!", name, chosen->seriesName));
+        fmt::format("You must complete {} to unlock {} Series!", name, chosen->title()));
   }
   tours().openSeries(chosen);
   if (chosen->matchSetupCompleted)

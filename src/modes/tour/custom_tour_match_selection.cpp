@@ -29,7 +29,7 @@ State stateOf(const SeriesMatch& match) {
 
 void CustomTourMatchSelection::InitializeList() {
   ClearOldElement();
-  screenTitle.text = tourSeries().seriesName + " SERIES";
+  screenTitle.text = tourSeries().title() + " SERIES";
   deleteButton.setShown(!tourSeries().isCompleted);
   for (int i = 0; i < tourSeries().totalMatches; ++i) addMatch(i);
   addTrophy();
@@ -52,7 +52,7 @@ void CustomTourMatchSelection::addTrophy() {
                       : cs.isSeriestWon ? State::Won
                       : cs.isSeriestTie ? State::Tied
                                         : State::Lost;
-  const std::string status = !cs.isCompleted   ? cs.seriesName + " SERIES"
+  const std::string status = !cs.isCompleted   ? cs.title() + " SERIES"
                              : cs.isSeriestWon ? "YOU WON"
                              : cs.isSeriestTie ? "SERIES TIED"
                                                : "YOU LOST";

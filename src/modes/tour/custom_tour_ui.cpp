@@ -42,7 +42,7 @@ void CustomTourUI::tellResult(const CustomSeries& series) {
   SeriesResult::open({.text = series.isSeriestWon   ? "YOU WON"
                               : series.isSeriestTie ? "TIE"
                                                     : "YOU LOST",
-                      .seriesName = series.seriesName + " SERIES",
+                      .seriesName = series.title() + " SERIES",
                       .trophy = CustomTourManager::getTrophyImage(series),
                       .isWon = series.isSeriestWon,
                       .tickets = CustomTourManager::rewardOf(series)});
