@@ -1,6 +1,5 @@
 #include "contests/custom_leader_board.hpp"
 
-
 #include "core/my_debug.hpp"
 #include "engine/look_up.hpp"
 #include "engine/preferences.hpp"

@@ -1,6 +1,5 @@
 #include "core/bag_kinds.hpp"
 
-
 #include "engine/look_up.hpp"
 #include "engine/text.hpp"
 

@@ -60,7 +60,8 @@ void InventoryManagement::buy(const SpecialItem& item) {
   if (owned().*item.count + kPack > kMost)
     dialog.Alert("You can not have more than 99 " + name + " in your stash.", GameUtility::playButtonSound);
   else if (purse().coins_ < item.price)
-    dialog.Alert("You do not have enough of these coins. Each day that you play brings 50.", GameUtility::playButtonSound);
+    dialog.Alert("You do not have enough of these coins. Each day that you play brings 50.",
+                 GameUtility::playButtonSound);
   else
     dialog.Choice(
         "Do you really want to buy 5 " + name + " ?", [this, &item] { take(item); }, GameUtility::playButtonSound);

@@ -5,9 +5,9 @@
 CONFIG(MatchConfig)
 
 void MatchConfig::changed() {
-  for (float* boost : {&NoWin_TIMINGBOOST, &OneWin_TIMINGBOOST, &Normal_TIMINGBOOST, &NoWin_POWER_BOOST,
-                       &OneWin_POWER_BOOST, &Normal_POWER_BOOST, &NoWin_TARGET_BOOST, &OneWin_TARGET_BOOST,
-                       &Normal_TARGET_BOOST})
+  for (float* boost :
+       {&NoWin_TIMINGBOOST, &OneWin_TIMINGBOOST, &Normal_TIMINGBOOST, &NoWin_POWER_BOOST, &OneWin_POWER_BOOST,
+        &Normal_POWER_BOOST, &NoWin_TARGET_BOOST, &OneWin_TARGET_BOOST, &Normal_TARGET_BOOST})
     *boost = std::clamp(*boost, 0.1f, 10.0f);
   for (float* leniency : {&lbwPitchInLineLeniency, &lbwWicketHitLeniency, &lbwImpactPositionLeniency})
     *leniency = std::clamp(*leniency, 0.0f, 1.0f);

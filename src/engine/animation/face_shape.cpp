@@ -20,9 +20,9 @@ const FaceShape& FaceShape::of(Expression expression) { return kShapes[static_ca
 
 FaceShape FaceShape::mixed(const FaceShape& with, float share) const {
   const auto mix = [share](float a, float b) { return a + (b - a) * share; };
-  return {mix(jaw, with.jaw),     mix(wide, with.wide),   mix(smile, with.smile), mix(in, with.in),
-          mix(brows, with.brows), mix(frown, with.frown), mix(lids, with.lids),   mix(right, with.right),
-          mix(up, with.up)};
+  return {mix(jaw, with.jaw),   mix(wide, with.wide),   mix(smile, with.smile),
+          mix(in, with.in),     mix(brows, with.brows), mix(frown, with.frown),
+          mix(lids, with.lids), mix(right, with.right), mix(up, with.up)};
 }
 
 FaceJoints FaceShape::joints() const {

@@ -79,8 +79,7 @@ void CustomTourDashboard::onClickSeries(std::size_t index) {
   if (chosen->isLocked) {
     const auto before = tours().seriesBefore(*chosen);
     const std::string name = before ? before->title() + " Series" : "";
-    return NotificationMessage::tell(
-        fmt::format("You must complete {} to unlock {} Series!", name, chosen->title()));
+    return NotificationMessage::tell(fmt::format("You must complete {} to unlock {} Series!", name, chosen->title()));
   }
   tours().openSeries(chosen);
   if (chosen->matchSetupCompleted)
