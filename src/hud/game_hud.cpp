@@ -325,7 +325,8 @@ void GameHUD::extrasMsg() {
 
 void GameHUD::currentBallSpeedMsg() {
   const auto& ball = scorer().lastBall;
-  secondryMsg.text = ball ? fmt::format("LAST BALL SPEED : {:.1f} km/h", BallDeliverer::GetKmh(ball->speed)) : "";
+  secondryMsg.text =
+      ball && ball->speed > 0 ? fmt::format("LAST BALL SPEED : {:.1f} km/h", BallDeliverer::GetKmh(ball->speed)) : "";
 }
 
 void GameHUD::defaultHUDMsg() {
