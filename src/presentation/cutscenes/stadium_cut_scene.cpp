@@ -84,7 +84,7 @@ void StadiumCutScene::showConditions() {
   Pitch.text = Match::mmd->stadiumPitchCondition.name;
   engine::Random& random = RandomSeeded();
   Temp.text = fmt::format("{} C", random.range(30, 40));
-  random.range(0, 12);  // no longer shown, but drawn so that the numbers after it stay the same
+  random.range(0, 12);  // not shown: keeps the place of the numbers after it, which both devices draw alike
   const bool mayRain = Match::mmd->gameMode->mayRain();
   Rain.text = fmt::format("{:.0f}%", mayRain ? std::max(0.0f, Match::mmd->weatherProbability) : 0);
   Humidity.text = fmt::format("{}%", random.range(20, 40));
