@@ -57,11 +57,10 @@ std::span<const Shown> seenWidgets() {
 }
 
 void fill(Painter& to, int pixelWidth, int pixelHeight) {
-  to.begin(pixelWidth, pixelHeight);
-  paint(to);
-  if (!to.isFull()) return;
-  to.begin(pixelWidth, pixelHeight);
-  paint(to);
+  do {
+    to.begin(pixelWidth, pixelHeight);
+    paint(to);
+  } while (to.isFull());
 }
 
 }  // namespace
