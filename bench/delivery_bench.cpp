@@ -4,15 +4,15 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/new_match.hpp"
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/ball_information_holder.hpp"
-#include "core/user_preferences.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
-#include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
+#include "match/score/ball_char.hpp"
 #include "presentation/cameras/record_manager.hpp"
 
 namespace {

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "core/config.hpp"
-#include "core/qx_app_config.hpp"
-#include "core/user_preferences.hpp"
+#include "core/config/config.hpp"
+#include "core/config/qx_app_config.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/json.hpp"
 
 namespace {

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/new_match.hpp"
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/quality.hpp"
@@ -9,7 +9,7 @@
 #include "engine/ui/ui.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/team.hpp"
 #include "pictures.hpp"
 #include "presentation/cameras/cam_manager.hpp"

@@ -3,7 +3,7 @@
 #include "engine/graphics/quality.hpp"
 #include "engine/scene.hpp"
 #include "pictures.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 namespace {
 

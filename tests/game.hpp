@@ -5,7 +5,7 @@
 #include <cstdlib>
 #include <string_view>
 
-#include "core/build_settings.hpp"
+#include "core/config/build_settings.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/scene.hpp"

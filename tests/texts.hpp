@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/widget.hpp"
 #include "shell/widgets/widgets_below.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/admob_ads_handler.hpp"
+#include "economy/ads/admob_ads_handler.hpp"
 #include "engine/services_ads.hpp"
 
 /// Sets whether there is a video to watch for a reward. At the start of a test there is one.

@@ -4,12 +4,12 @@
 
 #include <cstdio>
 
-#include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "teams/player_info.hpp"
 
 namespace app {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/control_type.hpp"
-#include "core/test_scenarios.hpp"
+#include "core/debugging/test_scenarios.hpp"
 
 namespace app {
 

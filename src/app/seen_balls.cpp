@@ -6,21 +6,21 @@
 #include <cmath>
 #include <functional>
 
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/bowler_manager.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "engine/ui/controls.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_events.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"
 

@@ -1,6 +1,6 @@
 #include "auction/auction_scene.hpp"
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 
 ENGINE_COMPONENT(AuctionScene)
 

@@ -4,9 +4,9 @@
 
 #include "auction/entry/auction_league.hpp"
 #include "auction/game_model.hpp"
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "core/scenes.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 
 namespace VazAuction {
 

@@ -1,8 +1,8 @@
 #include "ballplay/batting_joystick.hpp"
 
-#include "ballplay/batting_control_ui_handler.hpp"
-#include "ballplay/bowling_control_ui_handler.hpp"
-#include "ballplay/stick_bowling.hpp"
+#include "ballplay/batting/batting_control_ui_handler.hpp"
+#include "ballplay/bowling/bowling_control_ui_handler.hpp"
+#include "ballplay/bowling/stick_bowling.hpp"
 
 void BattingJoystick::start() {
   fixedPosition = background.offset;

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 
 using engine::vec2;
 using engine::ui::Widget;

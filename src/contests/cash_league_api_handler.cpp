@@ -4,11 +4,11 @@
 
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/zcl_loading_screen.hpp"
-#include "core/analytics_event_system.hpp"
-#include "core/game_apis.hpp"
-#include "core/game_request.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/requests/game_apis.hpp"
+#include "core/requests/game_request.hpp"
 #include "engine/text.hpp"
-#include "shell/pvp_loading_screen.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
 using Routine = engine::Routine;

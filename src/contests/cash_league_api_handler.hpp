@@ -9,7 +9,7 @@
 
 #include "contests/contest_records.hpp"
 #include "contests/wallet/wallet_records.hpp"
-#include "core/web_request.hpp"
+#include "core/requests/web_request.hpp"
 #include "engine/http.hpp"
 #include "engine/single.hpp"
 

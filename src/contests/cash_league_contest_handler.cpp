@@ -6,13 +6,13 @@
 #include "contests/boards.hpp"
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cl_login_manager.hpp"
-#include "core/gpg_login_manager.hpp"
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/pvp_loading_screen.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 namespace preferences = engine::preferences;
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/config.hpp"
+#include "core/config/config.hpp"
 
 /// Settings of the contests and of their pop-up.
 struct ContestConfig : Config<ContestConfig> {

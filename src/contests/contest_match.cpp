@@ -3,15 +3,15 @@
 #include <fmt/format.h>
 
 #include "contests/cash_league_contest_handler.hpp"
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "core/scenes.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "match/game_manager.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "modes/match_set_up.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 
 namespace {

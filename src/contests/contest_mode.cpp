@@ -3,9 +3,9 @@
 #include "contests/contest_match.hpp"
 #include "contests/innings_post.hpp"
 #include "engine/preferences.hpp"
-#include "match/game_mode.hpp"
 #include "match/played_mode.hpp"
-#include "shell/load_game_menu.hpp"
+#include "match/rules/game_mode.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/zcl_share.hpp"
-#include "core/core_config.hpp"
+#include "core/config/core_config.hpp"
 #include "engine/scene.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/widgets/widgets_below.hpp"

@@ -5,11 +5,11 @@
 #include "contests/contest_reward_notification.hpp"
 #include "contests/wallet/wallet_manager.hpp"
 #include "contests/zcl_dashboard.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
-#include "core/qx_timer.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
+#include "core/timers/qx_timer.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 #include "shell/no_internet_handler.hpp"
-#include "shell/pvp_loading_screen.hpp"
 
 // The contests' requests about prizes that the player has not seen yet.
 

@@ -9,11 +9,11 @@
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
-#include "match/ball_char.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_events.hpp"
-#include "match/over.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over.hpp"
 
 using Kova::Core::Common::BallChar;
 

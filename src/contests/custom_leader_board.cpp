@@ -1,6 +1,6 @@
 #include "contests/custom_leader_board.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 #include "shell/widgets/dynamic_scroll_view.hpp"

@@ -3,13 +3,13 @@
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/zcl_contest_info_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/notification_message.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over_management.hpp"
 
 namespace json = engine::json;
 

@@ -7,7 +7,7 @@
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_rows.hpp"
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/at.hpp"
 #include "engine/text.hpp"
 #include "hud/side_elements.hpp"

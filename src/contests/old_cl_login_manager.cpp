@@ -5,13 +5,13 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
 #include "contests/zcl_loading_screen.hpp"
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/gpg_login_manager.hpp"
-#include "core/modal_panel.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
 
 using Texts = WebRequestConstants;

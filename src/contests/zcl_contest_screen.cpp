@@ -4,7 +4,7 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_countdown.hpp"
 #include "contests/zcl_dashboard.hpp"
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"

@@ -1,6 +1,6 @@
 #include "core/asset_bundle_base.hpp"
 
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/services_packs.hpp"
 
 engine::Routine AssetBundleBase::askForMobileData(std::shared_ptr<engine::PackRequest> request,

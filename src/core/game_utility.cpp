@@ -1,7 +1,7 @@
 #include "core/game_utility.hpp"
 
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"

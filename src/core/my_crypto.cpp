@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "core/build_settings.hpp"
+#include "core/config/build_settings.hpp"
 #include "engine/crypto.hpp"
 
 namespace crypto = engine::crypto;

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 

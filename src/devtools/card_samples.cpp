@@ -1,6 +1,6 @@
 #include "devtools/card_samples.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "devtools/dummy_responses.hpp"
 #include "engine/json.hpp"
 #include "engine/scene.hpp"

@@ -11,8 +11,8 @@
 #include "engine/graphics/renderer.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
-#include "match/player_data.hpp"
-#include "teams/player_renderer.hpp"
+#include "match/score/player_data.hpp"
+#include "teams/look/player_renderer.hpp"
 
 using engine::vec3;
 namespace PlayerRole = Kova::Core::Common::PlayerRole;

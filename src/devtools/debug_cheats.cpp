@@ -4,16 +4,16 @@
 #include <stdexcept>
 #include <utility>
 
+#include "core/debugging/my_debug.hpp"
+#include "core/debugging/testing_manager.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
-#include "core/testing_manager.hpp"
 #include "engine/preferences.hpp"
 #include "hud/game_hud.hpp"
-#include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
 #include "match/umpires/umpire.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"

@@ -2,9 +2,9 @@
 
 #include "contests/custom_leader_board.hpp"
 #include "contests/wallet/wallet_manager.hpp"
+#include "core/debugging/test_scenarios.hpp"
+#include "core/debugging/testing_manager.hpp"
 #include "core/scenes.hpp"
-#include "core/test_scenarios.hpp"
-#include "core/testing_manager.hpp"
 #include "devtools/debug_cheats.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_player.hpp"

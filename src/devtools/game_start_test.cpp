@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/player/user_preferences.hpp"
 #include "core/scenes.hpp"
-#include "core/user_preferences.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "match/team.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/match_set_up.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 
 ENGINE_COMPONENT(GameStartTest)

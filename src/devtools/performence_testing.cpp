@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "devtools/animator_speed_reporter.hpp"
 #include "engine/graphics/crowd.hpp"
 #include "engine/graphics/quality.hpp"
@@ -10,7 +10,7 @@
 #include "engine/time.hpp"
 #include "engine/ui/painter.hpp"
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 

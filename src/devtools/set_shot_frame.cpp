@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "ballplay/shot_system_lib.hpp"
-#include "core/my_debug.hpp"
+#include "ballplay/batting/shot_system_lib.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/json.hpp"
 #include "engine/scene.hpp"
 #include "fielding/an_hash.hpp"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "ballplay/shot_base.hpp"
+#include "ballplay/batting/shot_base.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"

@@ -1,7 +1,7 @@
 #include "devtools/shot_dump.hpp"
 
-#include "ballplay/shot_params.hpp"
-#include "core/file_logger.hpp"
+#include "ballplay/batting/shot_params.hpp"
+#include "core/debugging/file_logger.hpp"
 #include "engine/files.hpp"
 
 void CreateDump_Shot() {

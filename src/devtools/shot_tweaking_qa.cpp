@@ -1,7 +1,7 @@
 #include "devtools/shot_tweaking_qa.hpp"
 
-#include "ballplay/shot_system_lib.hpp"
-#include "core/custom_build_settings.hpp"
+#include "ballplay/batting/shot_system_lib.hpp"
+#include "core/config/custom_build_settings.hpp"
 #include "engine/scene.hpp"
 
 using engine::ui::Toggle;

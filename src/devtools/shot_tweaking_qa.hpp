@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ballplay/shot_base.hpp"
+#include "ballplay/batting/shot_base.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 

@@ -1,8 +1,8 @@
 #include "devtools/small_tests.hpp"
 
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
-#include "core/notification_message.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "engine/input.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"

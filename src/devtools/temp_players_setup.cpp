@@ -1,9 +1,9 @@
 #include "devtools/temp_players_setup.hpp"
 
-#include "core/build_settings.hpp"
-#include "core/game_apis.hpp"
-#include "core/my_debug.hpp"
-#include "core/web_request.hpp"
+#include "core/config/build_settings.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/requests/game_apis.hpp"
+#include "core/requests/web_request.hpp"
 #include "engine/files.hpp"
 #include "engine/http.hpp"
 

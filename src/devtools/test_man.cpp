@@ -2,13 +2,13 @@
 
 #include "engine/animation/animator.hpp"
 #include "fielding/an_hash.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "shell/game_services.hpp"
-#include "teams/all_model_definations.hpp"
 #include "teams/all_team_data.hpp"
-#include "teams/player_renderer.hpp"
-#include "teams/texture_from_text.hpp"
+#include "teams/look/all_model_definations.hpp"
+#include "teams/look/player_renderer.hpp"
+#include "teams/look/texture_from_text.hpp"
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
 

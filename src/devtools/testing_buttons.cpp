@@ -2,15 +2,15 @@
 
 #include <utility>
 
-#include "core/game_apis.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
-#include "core/qx_timer.hpp"
-#include "core/testing_manager.hpp"
-#include "economy/economy_config.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/debugging/testing_manager.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/requests/game_apis.hpp"
+#include "core/timers/qx_timer.hpp"
+#include "economy/ads/quizlark_handler.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/quizlark_handler.hpp"
-#include "economy/transaction_manager.hpp"
+#include "economy/payments/transaction_manager.hpp"
+#include "economy/prices/economy_config.hpp"
 #include "hud/bag_drop.hpp"
 #include "match/match.hpp"
 #include "pvp/pvp_manager.hpp"

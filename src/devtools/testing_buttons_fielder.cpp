@@ -1,4 +1,4 @@
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "devtools/testing_buttons.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/time.hpp"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/widget.hpp"
 #include "shell/widgets/widgets_below.hpp"

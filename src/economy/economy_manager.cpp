@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <array>
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "core/bag_kinds.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel_large.hpp"
-#include "core/my_debug.hpp"
-#include "core/notification_message.hpp"
-#include "core/web_request.hpp"
-#include "economy/prices.hpp"
-#include "economy/settlement.hpp"
-#include "economy/transaction_manager.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel_large.hpp"
+#include "core/dialogs/notification_message.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/requests/web_request.hpp"
+#include "economy/payments/settlement.hpp"
+#include "economy/payments/transaction_manager.hpp"
+#include "economy/prices/prices.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 

@@ -5,11 +5,11 @@
 #include <string_view>
 #include <vector>
 
-#include "core/user_profile.hpp"
-#include "economy/daily_bonus_reward.hpp"
-#include "economy/economy_data.hpp"
-#include "economy/store_item.hpp"
-#include "economy/transactions.hpp"
+#include "core/player/user_profile.hpp"
+#include "economy/daily/daily_bonus_reward.hpp"
+#include "economy/payments/transactions.hpp"
+#include "economy/prices/economy_data.hpp"
+#include "economy/store/store_item.hpp"
 #include "engine/event.hpp"
 #include "engine/global.hpp"
 #include "engine/ui/widget.hpp"

@@ -2,22 +2,22 @@
 #include <cmath>
 #include <limits>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/requests/web_request.hpp"
 #include "core/scenes.hpp"
-#include "core/web_request.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/prices.hpp"
-#include "economy/purchase_callback_ui_handler.hpp"
-#include "economy/settlement.hpp"
+#include "economy/payments/settlement.hpp"
+#include "economy/prices/prices.hpp"
+#include "economy/store/purchase_callback_ui_handler.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 namespace json = engine::json;
 namespace preferences = engine::preferences;

@@ -4,7 +4,7 @@
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 

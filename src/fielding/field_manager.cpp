@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
@@ -12,9 +12,9 @@
 #include "fielding/player.hpp"
 #include "match/game_manager.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"

@@ -6,10 +6,10 @@
 
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
-#include "match/ball_char.hpp"
-#include "match/innings.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/innings/innings.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;

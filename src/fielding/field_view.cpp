@@ -2,27 +2,27 @@
 
 #include <algorithm>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "core/analytics_event_system.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
-#include "economy/native_ad.hpp"
+#include "economy/ads/native_ad.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/manual_fielding.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
 #include "match/peer.hpp"
-#include "match/player_data.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "shell/tutorial_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::vec3;
 using Kova::Core::FieldingSystem::FieldArrangementSelector;

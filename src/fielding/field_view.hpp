@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/stopwatch_timer.hpp"
+#include "core/timers/stopwatch_timer.hpp"
 #include "engine/single.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <limits>
 
-#include "ballplay/ball_path.hpp"
+#include "ballplay/ball/ball_path.hpp"
 #include "engine/object.hpp"
 #include "engine/random.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "teams/player_info.hpp"
 
 namespace Kova::Core::FieldingSystem {

@@ -1,6 +1,6 @@
 #include "fielding/look_animator_handler.hpp"
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/animation/head_look.hpp"
 #include "fielding/player.hpp"
 

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/at.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/field_radar.hpp"
 #include "fielding/field_view.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over_management.hpp"
 #include "match/std_positions.hpp"
 
 using engine::vec2;

@@ -1,10 +1,10 @@
 #include "fielding/model_ik.hpp"
 
-#include "core/my_debug.hpp"
-#include "core/testing_manager.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/debugging/testing_manager.hpp"
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
-#include "match/player_data.hpp"
+#include "match/innings/innings.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "ballplay/bat_face.hpp"
-#include "ballplay/batsman_input_processor.hpp"
-#include "ballplay/batting_manager.hpp"
-#include "core/my_debug.hpp"
-#include "core/testing_manager.hpp"
+#include "ballplay/batting/bat_face.hpp"
+#include "ballplay/batting/batsman_input_processor.hpp"
+#include "ballplay/batting/batting_manager.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/debugging/testing_manager.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/animation/head_look.hpp"
 #include "engine/physics/collider.hpp"
@@ -17,15 +17,15 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
-#include "match/ball_char.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/shadow_maker.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::vec3;
 using namespace Kova::Core::Common;

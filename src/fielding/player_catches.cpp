@@ -2,21 +2,21 @@
 
 #include <array>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/batsman_input_processor.hpp"
-#include "ballplay/batting_manager.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/batsman_input_processor.hpp"
+#include "ballplay/batting/batting_manager.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/fielding_ui_handler.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 using engine::flat;
 using engine::Routine;

@@ -1,14 +1,14 @@
 // How fielders move who cannot stop the ball: they back up, or run after it to the boundary.
 
-#include "ballplay/ball_information_holder.hpp"
-#include "core/my_debug.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/animation/head_look.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"

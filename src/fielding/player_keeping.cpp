@@ -1,7 +1,7 @@
 // The keeper's own moves: the side step to a delivery's line, and taking a ball that the batsman has missed or edged.
 
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
@@ -9,9 +9,9 @@
 #include "fielding/wicket_keeper_manager.hpp"
 #include "fielding/wk_catch_type.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/wicket_collider.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 using engine::Routine;
 using engine::vec3;

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/fielding_types.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 
 /// Timing and turning, as the routines of all cricketers use them.
 namespace motion {

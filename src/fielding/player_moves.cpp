@@ -1,13 +1,13 @@
 // Walking, running and turning to a place, and the bowler's run-up.
 
-#include "ballplay/batting_manager.hpp"
-#include "ballplay/bowling_action.hpp"
+#include "ballplay/batting/batting_manager.hpp"
+#include "ballplay/bowling/bowling_action.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"

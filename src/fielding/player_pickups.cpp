@@ -4,9 +4,9 @@
 // The fielder is led by the ball's clock. He meets the ball, plays a movement that was begun early enough, takes the
 // ball, turns to where he throws it, and lets go. Keeper and bowler keep the ball when nobody runs.
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/batsman_input_processor.hpp"
-#include "ballplay/bowler_manager.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/batsman_input_processor.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/fielding_ui_handler.hpp"
@@ -14,9 +14,9 @@
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "presentation/sound/commentary_audio.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 using engine::flat;
 using engine::quat;

@@ -1,13 +1,13 @@
 // Pick-ups of a fielder who is in the ball's way before the ball is there.
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/batting_manager.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/batting_manager.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 
 using engine::flat;
 using engine::quat;

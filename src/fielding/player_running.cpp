@@ -1,15 +1,15 @@
 // How a batsman moves when he runs between the wickets. The `BattingManager` decides who runs where and how often.
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/batsman_input_processor.hpp"
-#include "ballplay/batting_manager.hpp"
-#include "ballplay/bowler_manager.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/batsman_input_processor.hpp"
+#include "ballplay/batting/batting_manager.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "teams/player_info.hpp"
 

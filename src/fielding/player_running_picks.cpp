@@ -1,7 +1,7 @@
 // Pick-ups in full run, and what follows when the fielder fumbles the ball.
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/batsman_input_processor.hpp"
 #include "engine/random.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
@@ -10,7 +10,7 @@
 #include "fielding/wicket_keeper_manager.hpp"
 #include "match/in_play.hpp"
 #include "presentation/sound/commentary_audio.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 using engine::flat;
 using engine::quat;

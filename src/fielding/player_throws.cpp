@@ -1,10 +1,10 @@
 // What a fielder does with the ball in his hand: whether he throws or keeps it, where he throws, and how he goes on
 // after a dropped catch.
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/batting_manager.hpp"
-#include "ballplay/bowler_manager.hpp"
-#include "core/my_debug.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/batting_manager.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/physics/collider.hpp"
 #include "engine/random.hpp"
 #include "fielding/an_hash.hpp"
@@ -13,15 +13,15 @@
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "fielding/wk_stumping_action.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
-#include "match/match_config.hpp"
 #include "match/match_events.hpp"
-#include "match/player_data.hpp"
+#include "match/rules/match_config.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/umpires/umpire.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 using engine::Object;
 using engine::vec3;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/single.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 
 class Player;
 

@@ -1,6 +1,6 @@
 #include "fielding/wk_stumping_action.hpp"
 
-#include "ballplay/batting_manager.hpp"
+#include "ballplay/batting/batting_manager.hpp"
 #include "engine/random.hpp"
 
 using engine::vec3;

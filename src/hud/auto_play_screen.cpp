@@ -4,19 +4,19 @@
 
 #include <algorithm>
 
-#include "core/analytics_event_system.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/ad_system.hpp"
-#include "economy/native_ad.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "economy/ads/ad_system.hpp"
+#include "economy/ads/native_ad.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/pause_menu.hpp"
-#include "match/day_system.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/save_mode.hpp"
+#include "match/rules/day_system.hpp"
+#include "match/saves/save_mode.hpp"
+#include "match/score/over_management.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 

@@ -4,9 +4,9 @@
 
 #include <numeric>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/random.hpp"
 #include "hud/match_summary.hpp"
 #include "pvp/bags.hpp"

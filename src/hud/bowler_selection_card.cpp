@@ -5,15 +5,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ballplay/bowling_styles.hpp"
+#include "ballplay/bowling/bowling_styles.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
 #include "hud/card_badge.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
 #include "match/peer.hpp"
-#include "match/player_data.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "presentation/sound/sfx_manager.hpp"

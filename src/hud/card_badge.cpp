@@ -3,7 +3,7 @@
 #include "fielding/player.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "pvp/card.hpp"

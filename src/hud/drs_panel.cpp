@@ -5,7 +5,7 @@
 #include "engine/time.hpp"
 #include "hud/turning_dial.hpp"
 #include "match/match.hpp"
-#include "match/match_config.hpp"
+#include "match/rules/match_config.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cutscenes/drs_cutscenes.hpp"

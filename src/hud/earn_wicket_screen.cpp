@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/ad_system.hpp"
-#include "match/innings.hpp"
+#include "economy/ads/ad_system.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 
 ENGINE_COMPONENT(EarnWicketScreen, action(&EarnWicketScreen::earnWicketButton), action(&EarnWicketScreen::backButton))

@@ -1,6 +1,6 @@
 #include "hud/in_game_return_button_handler.hpp"
 
-#include "core/notification_message.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 

@@ -1,9 +1,9 @@
 #include "hud/match_result_panel.hpp"
 
-#include "core/app_rating_handler.hpp"
+#include "core/sharing/app_rating_handler.hpp"
 #include "hud/bag_drop.hpp"
 #include "hud/match_summary.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
 
 ENGINE_COMPONENT(MatchResultPanel, action(&MatchResultPanel::ShowMatchResult),
                  action(&MatchResultPanel::HideMatchResult), action(&MatchResultPanel::OnClickFbFollow),

@@ -2,10 +2,10 @@
 
 #include <cstdlib>
 
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
-#include "core/wallet.hpp"
+#include "core/player/wallet.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/vector_art.hpp"
@@ -17,7 +17,7 @@
 #include "pvp/pvp_manager.hpp"
 #include "pvp/pvp_result_screen.hpp"
 #include "pvp/squad/player_card_ui.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 
 // How a match with cards ends.
 

@@ -2,12 +2,12 @@
 
 #include <utility>
 
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/economy_values.hpp"
+#include "economy/prices/economy_values.hpp"
 #include "hud/bag_drop.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/match_summary.hpp"
@@ -16,7 +16,7 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 #include "shell/shell_config.hpp"
 #include "shell/widgets/count_up.hpp"
 

@@ -3,13 +3,13 @@
 #include <fmt/format.h>
 
 #include "engine/text.hpp"
-#include "match/ball_char.hpp"
-#include "match/day_system.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
 #include "match/played_mode.hpp"
+#include "match/rules/day_system.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 

@@ -2,16 +2,16 @@
 
 #include <utility>
 
-#include "core/analytics_event_system.hpp"
-#include "core/build_settings.hpp"
-#include "core/core_config.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/config/build_settings.hpp"
+#include "core/config/core_config.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_math.hpp"
 #include "engine/http.hpp"
 #include "engine/json.hpp"
 #include "engine/services_device.hpp"
 #include "engine/text.hpp"
-#include "shell/pvp_loading_screen.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 
 using engine::text::percentEncoded;
 

@@ -1,8 +1,8 @@
 #include "hud/side_elements.hpp"
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/inventory_data.hpp"
+#include "economy/store/inventory_data.hpp"
 #include "engine/ui/tween.hpp"
 #include "engine/ui/ui.hpp"
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/notification_message.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/umpire_cut_scene_ui_handler.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
 
 namespace {
 

@@ -6,12 +6,12 @@
 
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
-#include "match/day_system.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/rules/day_system.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"
 

@@ -5,9 +5,9 @@
 #include "hud/card_badge.hpp"
 #include "hud/table4x2.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over_management.hpp"
 #include "match/team.hpp"
 
 ENGINE_COMPONENT(Table4x2InPause)

@@ -1,9 +1,9 @@
 #include "hud/team_sheets.hpp"
 
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <array>
 
-#include "core/game_profile_manager.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/debugging/test_scenarios.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "core/test_scenarios.hpp"
-#include "core/user_preferences.hpp"
-#include "core/user_profile.hpp"
-#include "economy/ad_system.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/player/user_preferences.hpp"
+#include "core/player/user_profile.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/at.hpp"
 #include "engine/preferences.hpp"
@@ -22,10 +22,10 @@
 #include "hud/pause_menu.hpp"
 #include "hud/standstill.hpp"
 #include "match/match.hpp"
-#include "match/match_config.hpp"
 #include "match/match_events.hpp"
 #include "match/played_mode.hpp"
-#include "match/save_mode.hpp"
+#include "match/rules/match_config.hpp"
+#include "match/saves/save_mode.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/cam_manager.hpp"
@@ -33,10 +33,10 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/stadium_dressing.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 #include "shell/tutorial_manager.hpp"
+#include "teams/look/texture_from_text.hpp"
 #include "teams/player_go_holder.hpp"
-#include "teams/texture_from_text.hpp"
 
 using enum CutSceneCode;
 

@@ -1,8 +1,8 @@
 #include "match/in_play.hpp"
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"

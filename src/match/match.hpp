@@ -7,10 +7,10 @@
 
 #include "core/control_type.hpp"
 #include "engine/single.hpp"
-#include "match/fake_data.hpp"
-#include "match/game_mode.hpp"
 #include "match/match_end.hpp"
 #include "match/rewarded_video_powers.hpp"
+#include "match/rules/game_mode.hpp"
+#include "match/simulation/fake_data.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
 class FieldArrangement;

@@ -1,6 +1,6 @@
 #include "match/match_end.hpp"
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "core/match_facts.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"

@@ -1,12 +1,12 @@
 #include "match/match_start.hpp"
 
-#include "core/modal_panel.hpp"
-#include "economy/ad_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
-#include "match/save_mode.hpp"
-#include "shell/screen_manager.hpp"
-#include "shell/stadium_selector.hpp"
+#include "match/saves/save_mode.hpp"
+#include "shell/loading/screen_manager.hpp"
+#include "shell/set_up/stadium_selector.hpp"
 
 using Action = std::function<void()>;
 

@@ -3,7 +3,7 @@
 #include "core/scenes.hpp"
 #include "engine/per_game.hpp"
 #include "engine/random.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "engine/look_up.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
-#include "match/over.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
+#include "match/score/over.hpp"
 #include "match/team.hpp"
 
 namespace {

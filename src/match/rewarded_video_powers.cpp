@@ -4,10 +4,10 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
-#include "match/game_mode.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
+#include "match/rules/game_mode.hpp"
 
 RewardedVideoPowers RewardedVideoPowers::initialiseValues(const GameMode& mode, int selectedOvers) {
   MyDebug::_log(fmt::format("RewardedVideoPowers::initialiseValues()::{0} : {1} ", mode.name, selectedOvers));

@@ -5,19 +5,19 @@
 #include <algorithm>
 #include <functional>
 
-#include "ballplay/bowler_manager.hpp"
-#include "core/my_debug.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/at.hpp"
 #include "engine/look_up.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/player.hpp"
-#include "match/ball_char.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over.hpp"
-#include "match/over_management.hpp"
 #include "match/played_mode.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_info.hpp"
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/ref.hpp"
-#include "teams/model_look_config.hpp"
+#include "teams/look/model_look_config.hpp"
 
 class Innings;
 class OverManagement;

@@ -1,9 +1,9 @@
 #include "match/toss_controller.hpp"
 
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/notification_message.hpp"
-#include "core/user_preferences.hpp"
-#include "economy/ad_system.hpp"
+#include "core/player/user_preferences.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/mesh.hpp"
 #include "engine/random.hpp"
@@ -18,16 +18,16 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/toss_cut_scene.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
 #include "shell/tutorial_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_go_holder.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::matchRandom;
 using engine::Routine;

@@ -1,6 +1,6 @@
 #include "modes/match_set_up.hpp"
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/config.hpp"
+#include "core/config/config.hpp"
 #include "modes/tour/custom_tour.hpp"
 #include "modes/tournament/tournament_config.hpp"
 

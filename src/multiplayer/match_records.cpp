@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/bowler_manager.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"

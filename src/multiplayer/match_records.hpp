@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-#include "ballplay/ball_delivery.hpp"
-#include "ballplay/stroke.hpp"
+#include "ballplay/batting/stroke.hpp"
+#include "ballplay/bowling/ball_delivery.hpp"
 #include "engine/json.hpp"
 #include "fielding/fielding_core.hpp"
 #include "multiplayer/mp_state.hpp"

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "core/my_debug.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
-#include "match/player_data.hpp"
+#include "match/innings/innings.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "teams/player_info.hpp"

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
 #include "engine/dates.hpp"
 #include "engine/session/line.hpp"
 #include "engine/session/session.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_manager.hpp"

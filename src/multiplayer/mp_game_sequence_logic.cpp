@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "ballplay/bowling_control_ui_handler.hpp"
+#include "ballplay/bowling/bowling_control_ui_handler.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
 #include "match/peer.hpp"
-#include "match/player_data.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"

@@ -5,11 +5,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/debugging/my_debug.hpp"
+#include "core/debugging/test_scenarios.hpp"
+#include "core/debugging/testing_manager.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
-#include "core/test_scenarios.hpp"
-#include "core/testing_manager.hpp"
 #include "engine/at.hpp"
 #include "engine/component.hpp"
 #include "engine/scene.hpp"
@@ -18,7 +18,7 @@
 #include "engine/time.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/side_elements.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
 #include "multiplayer/bot/mp_bot_manager.hpp"
@@ -29,7 +29,7 @@
 #include "multiplayer/network_peer.hpp"
 #include "multiplayer/stakes.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 
 using engine::session::News;
 

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/ball_surroundings.hpp"
-#include "ballplay/batsman_input_processor.hpp"
-#include "ballplay/batsman_move_control_pannel.hpp"
-#include "ballplay/shot_selector.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/ball/ball_surroundings.hpp"
+#include "ballplay/batting/batsman_input_processor.hpp"
+#include "ballplay/batting/batsman_move_control_pannel.hpp"
+#include "ballplay/batting/shot_selector.hpp"
 #include "engine/time.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match_events.hpp"
 #include "match/wicket_collider.hpp"
 

@@ -2,12 +2,12 @@
 
 #include <charconv>
 
-#include "core/analytics_event_system.hpp"
-#include "core/build_settings.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
-#include "core/notification_message.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/config/build_settings.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "core/scenes.hpp"
 #include "engine/crypto.hpp"
 #include "engine/dates.hpp"
@@ -18,8 +18,8 @@
 #include "engine/session/session.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
-#include "match/game_mode.hpp"
 #include "match/match.hpp"
+#include "match/rules/game_mode.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_manager.hpp"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/at.hpp"
 #include "engine/time.hpp"
 #include "hud/side_elements.hpp"

@@ -1,13 +1,13 @@
 #include "multiplayer/multiplayer_button.hpp"
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/gpg_login_manager.hpp"
-#include "core/modal_panel.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "multiplayer/mp_matchmaking_handler.hpp"
-#include "shell/menu_ui_manager.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
+#include "shell/menu/menu_ui_manager.hpp"
 
 ENGINE_COMPONENT(MultiplayerButton, action(&MultiplayerButton::OnClickMultiplayerButton))
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "core/config.hpp"
+#include "core/config/config.hpp"
 
 /// Settings of the realtime matches.
 struct MultiplayerConfig : Config<MultiplayerConfig> {

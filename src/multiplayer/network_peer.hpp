@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "ballplay/ball_delivery.hpp"
+#include "ballplay/bowling/ball_delivery.hpp"
 #include "engine/object.hpp"
 #include "engine/time.hpp"
 #include "fielding/fielding_core.hpp"

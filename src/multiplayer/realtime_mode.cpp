@@ -1,14 +1,14 @@
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/per_game.hpp"
 #include "hud/match_summary.hpp"
-#include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
+#include "match/rules/game_mode.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/realtime_result.hpp"
 #include "multiplayer/stakes.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "multiplayer/realtime_result.hpp"
 
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "hud/match_summary.hpp"
 #include "multiplayer/mp_matchmaking_handler.hpp"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/config.hpp"
+#include "core/config/config.hpp"
 
 /// Decides by the device's memory and system whether the crowd moves and which mix of the sounds is played.
 struct PresentationConfig : Config<PresentationConfig> {

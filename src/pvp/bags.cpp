@@ -4,12 +4,12 @@
 
 #include <algorithm>
 
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
-#include "economy/bag_shop.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/transaction_manager.hpp"
+#include "economy/payments/transaction_manager.hpp"
+#include "economy/store/bag_shop.hpp"
 #include "engine/crypto.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"

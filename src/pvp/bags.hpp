@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "core/bag_kinds.hpp"
-#include "core/user_profile.hpp"
+#include "core/player/user_profile.hpp"
 #include "engine/global.hpp"
 #include "engine/json.hpp"
 #include "engine/routine.hpp"

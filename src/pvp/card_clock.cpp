@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/qx_timer.hpp"
+#include "core/timers/qx_timer.hpp"
 #include "engine/dates.hpp"
 #include "engine/time.hpp"
 

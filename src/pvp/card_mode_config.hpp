@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/bag_kinds.hpp"
-#include "core/config.hpp"
+#include "core/config/config.hpp"
 
 /// The settings for bags, energy and invitations in the card mode.
 struct CardModeConfig : Config<CardModeConfig> {

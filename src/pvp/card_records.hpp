@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "core/user_profile.hpp"
-#include "core/wallet.hpp"
+#include "core/player/user_profile.hpp"
+#include "core/player/wallet.hpp"
 #include "engine/json.hpp"
 #include "pvp/card.hpp"
 

@@ -1,6 +1,6 @@
 #include "pvp/card_rivals.hpp"
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 
 ENGINE_COMPONENT(CardRivals)

@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "pvp/card_records.hpp"
-#include "teams/model_look_config.hpp"
+#include "teams/look/model_look_config.hpp"
 
 class Team;
 namespace Kova::Core::Common {

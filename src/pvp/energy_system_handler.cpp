@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "core/bag_kinds.hpp"
-#include "core/user_profile.hpp"
-#include "core/wallet.hpp"
-#include "core/web_request.hpp"
+#include "core/player/user_profile.hpp"
+#include "core/player/wallet.hpp"
+#include "core/requests/web_request.hpp"
 #include "engine/json.hpp"
-#include "match/bowling_sequence.hpp"
+#include "match/innings/bowling_sequence.hpp"
 #include "pvp/card_records.hpp"
 #include "pvp/dashboard/pvp_leader_board_screen.hpp"
 #include "pvp/energy_system_handler.hpp"

@@ -6,21 +6,21 @@
 #include <string>
 #include <utility>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/gpg_login_manager.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
-#include "core/notification_message.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/custom_team_manager.hpp"
 #include "pvp/squad/pvp_ftue_manager.hpp"
-#include "shell/menu_ui_manager.hpp"
-#include "shell/sign_in_ui_manager.hpp"
+#include "shell/menu/menu_ui_manager.hpp"
+#include "shell/menu/sign_in_ui_manager.hpp"
 
 namespace preferences = engine::preferences;
 

@@ -2,12 +2,12 @@
 
 #include <utility>
 
-#include "core/game_apis.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/requests/game_apis.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/pvp_match_result.hpp"
-#include "shell/pvp_loading_screen.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
 using Routine = engine::Routine;

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/game_request.hpp"
+#include "core/requests/game_request.hpp"
 #include "engine/single.hpp"
 #include "pvp/card_records.hpp"
 

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_manager.hpp"

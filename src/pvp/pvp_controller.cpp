@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "ballplay/bounce_at.hpp"
+#include "ballplay/bowling/bounce_at.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_card_stats.hpp"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/game_profile_manager.hpp"
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/at.hpp"
 #include "engine/preferences.hpp"
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/game_profile_manager.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/ad_system.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
@@ -18,7 +18,7 @@
 #include "pvp/pvp_manager.hpp"
 #include "pvp/pvp_player_customization.hpp"
 #include "pvp/pvp_result_screen.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 ENGINE_COMPONENT(PvPMatchMaking, action(&PvPMatchMaking::OnNextButtonClick), action(&PvPMatchMaking::CancelBtn),
                  action(&PvPMatchMaking::OnnextBtn))

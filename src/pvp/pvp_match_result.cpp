@@ -2,9 +2,9 @@
 
 #include "core/game_utility.hpp"
 #include "hud/match_summary.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over_management.hpp"
 #include "match/team.hpp"
 #include "pvp/pvp_manager.hpp"
 

@@ -1,8 +1,8 @@
 #include "pvp/pvp_player_customization.hpp"
 
-#include "core/game_profile_manager.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/text.hpp"
 #include "hud/match_summary.hpp"
@@ -12,8 +12,8 @@
 #include "pvp/pvp_match_making.hpp"
 #include "pvp/pvp_result_screen.hpp"
 #include "pvp/pvp_squad_player.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "teams/player_info.hpp"
 
 ENGINE_COMPONENT(PvpPlayerCustomization, action(&PvpPlayerCustomization::next),

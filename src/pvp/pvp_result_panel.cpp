@@ -1,6 +1,6 @@
 #include "pvp/pvp_result_panel.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "core/my_math.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"

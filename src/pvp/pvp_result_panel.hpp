@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/wallet.hpp"
+#include "core/player/wallet.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 #include "pvp/card_records.hpp"

@@ -4,11 +4,11 @@
 
 #include <cstdlib>
 
-#include "core/custom_build_settings.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/config/custom_build_settings.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"

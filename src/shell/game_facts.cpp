@@ -1,8 +1,8 @@
 #include "core/game_facts.hpp"
 
-#include "economy/economy_config.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/transaction_manager.hpp"
+#include "economy/payments/transaction_manager.hpp"
+#include "economy/prices/economy_config.hpp"
 #include "teams/customize_player_data.hpp"
 
 std::string GameFacts::economyVersion() { return EconomyConfig::version; }

@@ -1,10 +1,10 @@
 #include "shell/session_start_end_call_script.hpp"
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
 #include "hud/match_summary.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 ENGINE_COMPONENT(SessionStartEndCallScript)
 

@@ -1,6 +1,6 @@
 #include "shell/shell_config.hpp"
 
-#include "core/qx_app_config.hpp"
+#include "core/config/qx_app_config.hpp"
 
 CONFIG(ShellConfig)
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/config.hpp"
+#include "core/config/config.hpp"
 
 /// Settings for menus, updates and the tutorial.
 struct ShellConfig : Config<ShellConfig> {

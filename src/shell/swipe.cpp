@@ -1,7 +1,7 @@
 #include "shell/swipe.hpp"
 
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "hud/standstill.hpp"
 #include "match/match.hpp"
 

@@ -1,15 +1,15 @@
 #include "shell/tutorial_manager.hpp"
 
-#include "core/analytics_event_system.hpp"
-#include "core/user_preferences.hpp"
-#include "economy/inventory_data.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/player/user_preferences.hpp"
+#include "economy/store/inventory_data.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "hud/pause_menu.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over.hpp"
+#include "match/score/over_management.hpp"
 
 ENGINE_COMPONENT(TutorialHints, action(&TutorialHints::skipBtn), action(&TutorialHints::tutorialOffButton),
                  action(&TutorialHints::hidePitchUIInstructions), action(&TutorialHints::hideSpecialShot),

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "auction/entry/extra_helper.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "core/my_binary.hpp"
-#include "core/my_debug.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
@@ -14,8 +14,8 @@
 #include "match/team.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/customize_player_data.hpp"
-#include "teams/model_customization_handler_extension.hpp"
-#include "teams/model_key_names.hpp"
+#include "teams/look/model_customization_handler_extension.hpp"
+#include "teams/look/model_key_names.hpp"
 
 ENGINE_COMPONENT(AllTeamData)
 

@@ -4,9 +4,9 @@
 
 #include <fmt/format.h>
 
-#include "ballplay/bowling_styles.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/my_debug.hpp"
+#include "ballplay/bowling/bowling_styles.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"

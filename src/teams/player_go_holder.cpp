@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
-#include "core/custom_build_settings.hpp"
+#include "core/config/custom_build_settings.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/at.hpp"
 #include "engine/look_up.hpp"
@@ -12,10 +12,10 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
-#include "teams/all_model_definations.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/all_model_definations.hpp"
+#include "teams/look/player_renderer.hpp"
 
 ENGINE_COMPONENT(PlayerGOholder)
 

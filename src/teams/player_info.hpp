@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/json.hpp"
-#include "teams/model_look_config.hpp"
+#include "teams/look/model_look_config.hpp"
 
 namespace Kova::Core::Common {
 

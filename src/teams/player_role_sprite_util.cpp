@@ -1,6 +1,6 @@
 #include "teams/player_role_sprite_util.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 
 engine::ui::Sprite PlayerRoleSpriteUtil::getSprite(std::string_view playerRole) {
   if (playerRole == "BATSMAN") return BATSMAN_spr;

@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <set>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
-#include "shell/splash_scene_script.hpp"
-#include "teams/all_model_definations.hpp"
+#include "shell/loading/splash_scene_script.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
-#include "teams/model_customization_handler.hpp"
+#include "teams/look/all_model_definations.hpp"
+#include "teams/look/model_customization_handler.hpp"
 
 ENGINE_COMPONENT(ServerDataConfigPlayers)
 ENGINE_COMPONENT(ServerDataConfigTeams)

@@ -1,13 +1,13 @@
 #include "teams/team_services.hpp"
 
-#include "teams/all_model_definations.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
-#include "teams/kit_painter.hpp"
-#include "teams/model_customization_handler.hpp"
+#include "teams/look/all_model_definations.hpp"
+#include "teams/look/kit_painter.hpp"
+#include "teams/look/model_customization_handler.hpp"
+#include "teams/look/texture_from_text.hpp"
 #include "teams/server_data_config.hpp"
-#include "teams/texture_from_text.hpp"
 
 ENGINE_COMPONENT(TeamServices)
 

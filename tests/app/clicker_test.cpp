@@ -7,11 +7,11 @@
 
 #include "engine/log.hpp"
 #include "fielding/player.hpp"
-#include "match/ball_char.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "new_match.hpp"
 
 namespace {

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "hud/bowler_selection_card.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/pause_menu.hpp"
 #include "hud/player_assign.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
+#include "match/score/over_management.hpp"
 
 namespace {
 

@@ -5,8 +5,8 @@
 
 #include "../texts.hpp"
 #include "auction/auction_scene.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/gpg_login_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"

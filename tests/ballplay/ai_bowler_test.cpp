@@ -1,12 +1,12 @@
-#include "ballplay/ai_bowler.hpp"
+#include "ballplay/bowling/ai_bowler.hpp"
 
 #include <gtest/gtest.h>
 
 #include <map>
 
-#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/scene.hpp"
-#include "match/ball_char.hpp"
+#include "match/score/ball_char.hpp"
 #include "teams/player_info.hpp"
 
 using namespace Kova::Core::BowlingSystem;

@@ -1,4 +1,4 @@
-#include "ballplay/ball_path.hpp"
+#include "ballplay/ball/ball_path.hpp"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "ballplay/ball_path_v2.hpp"
+#include "ballplay/ball/ball_path_v2.hpp"
 
 #include <gtest/gtest.h>
 
-#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/physics/physics.hpp"
 #include "engine/scene.hpp"
 

@@ -1,14 +1,14 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/bowler_manager.hpp"
-#include "ballplay/bowling_control_ui_handler.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
+#include "ballplay/bowling/bowling_control_ui_handler.hpp"
+#include "ballplay/bowling/realtime_bowling.hpp"
 #include "ballplay/hands.hpp"
 #include "ballplay/played_match.hpp"
-#include "ballplay/realtime_bowling.hpp"
 #include "engine/text.hpp"
-#include "match/ball_char.hpp"
+#include "match/score/ball_char.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"

@@ -8,7 +8,7 @@
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "played_match.hpp"
 #include "teams/player_info.hpp"

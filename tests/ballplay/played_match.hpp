@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "../new_match.hpp"
-#include "ballplay/ball_information_holder.hpp"
-#include "core/user_preferences.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/end_game.hpp"
 #include "engine/scene.hpp"
-#include "match/ball_char.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
+#include "match/score/ball_char.hpp"
 #include "match/team.hpp"
 
 /// A whole match in its scene, at the moment before the first ball is chosen. The computer plays both sides.

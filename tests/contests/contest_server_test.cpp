@@ -4,7 +4,7 @@
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "core/scenes.hpp"
 #include "engine/dates.hpp"
 #include "engine/local_server.hpp"

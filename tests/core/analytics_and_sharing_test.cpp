@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "core/analytics_event_system.hpp"
-#include "core/my_fb_console.hpp"
-#include "core/native_share.hpp"
-#include "core/notification_message.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/services.hpp"
+#include "core/sharing/my_fb_console.hpp"
+#include "core/sharing/native_share.hpp"
 #include "engine/graphics/texture.hpp"
 #include "engine/input.hpp"
 #include "engine/json.hpp"

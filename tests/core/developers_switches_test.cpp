@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "../ballplay/played_match.hpp"
-#include "core/test_scenarios.hpp"
-#include "core/testing_manager.hpp"
+#include "core/debugging/test_scenarios.hpp"
+#include "core/debugging/testing_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"

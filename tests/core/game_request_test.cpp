@@ -1,6 +1,6 @@
-#include "core/game_request.hpp"
+#include "core/requests/game_request.hpp"
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/local_server.hpp"
 #include "engine/time.hpp"
 #include "game.hpp"

@@ -4,14 +4,14 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "core/build_settings.hpp"
-#include "core/config.hpp"
-#include "core/core_config.hpp"
+#include "core/config/build_settings.hpp"
+#include "core/config/config.hpp"
+#include "core/config/core_config.hpp"
+#include "core/config/qx_app_config.hpp"
 #include "core/core_services.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
-#include "core/qx_app_config.hpp"
-#include "core/qx_timer.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/timers/qx_timer.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/json.hpp"
@@ -20,10 +20,10 @@
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
-#include "match/game_mode_config.hpp"
+#include "match/rules/game_mode_config.hpp"
 #include "modes/modes_config.hpp"
 #include "presentation/ground/stadium_info.hpp"
-#include "shell/pvp_loading_screen.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
 namespace preferences = engine::preferences;

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/core_services.hpp"
-#include "core/modal_panel.hpp"
-#include "core/modal_panel_large.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/modal_panel_large.hpp"
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"
 #include "engine/scene.hpp"

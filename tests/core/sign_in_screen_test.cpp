@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
 #include "game.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/sign_in_ui_manager.hpp"
+#include "shell/menu/load_game_menu.hpp"
+#include "shell/menu/sign_in_ui_manager.hpp"
 #include "texts.hpp"
 
 namespace {

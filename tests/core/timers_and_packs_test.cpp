@@ -3,11 +3,11 @@
 #include <filesystem>
 
 #include "auction/entry/auction_bundle_handler.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
-#include "core/one_shot_timer.hpp"
-#include "core/qx_timer_original.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/services.hpp"
+#include "core/timers/one_shot_timer.hpp"
+#include "core/timers/qx_timer_original.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"

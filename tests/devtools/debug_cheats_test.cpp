@@ -1,11 +1,11 @@
 #include <algorithm>
 
 #include "../match/match_world.hpp"
-#include "ballplay/shot_system_lib.hpp"
-#include "core/testing_manager.hpp"
+#include "ballplay/batting/shot_system_lib.hpp"
+#include "core/debugging/testing_manager.hpp"
 #include "devtools/finger.hpp"
-#include "match/ball_char.hpp"
 #include "match/match.hpp"
+#include "match/score/ball_char.hpp"
 
 namespace {
 

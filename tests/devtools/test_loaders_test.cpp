@@ -1,7 +1,7 @@
 #include <set>
 
 #include "../match/match_world.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/local_server.hpp"
 #include "match/match.hpp"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "ballplay/shot_system_lib.hpp"
+#include "ballplay/batting/shot_system_lib.hpp"
 #include "devtools/finger.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "core/gpg_login_manager.hpp"
 #include "core/my_binary.hpp"
-#include "core/qx_timer.hpp"
+#include "core/player/gpg_login_manager.hpp"
+#include "core/timers/qx_timer.hpp"
 #include "devtools/finger.hpp"
-#include "economy/daily_login_bonus.hpp"
+#include "economy/daily/daily_login_bonus.hpp"
 #include "economy/economy.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"

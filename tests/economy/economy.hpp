@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "core/core_config.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/qx_app_config.hpp"
+#include "core/config/core_config.hpp"
+#include "core/config/qx_app_config.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "core/services.hpp"
-#include "economy/account_store.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/transaction_manager.hpp"
+#include "economy/payments/transaction_manager.hpp"
+#include "economy/server/account_store.hpp"
 
 namespace server = engine::local_server;
 using engine::runFrames;

@@ -5,11 +5,11 @@
 #include "economy/economy.hpp"
 
 #include "core/bag_kinds.hpp"
-#include "core/gpg_login_manager.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
-#include "economy/economy_config.hpp"
-#include "economy/economy_tables.hpp"
-#include "economy/my_security.hpp"
+#include "economy/payments/my_security.hpp"
+#include "economy/prices/economy_config.hpp"
+#include "economy/prices/economy_tables.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
 

@@ -1,10 +1,10 @@
-#include "economy/in_match_offers.hpp"
+#include "economy/ads/in_match_offers.hpp"
 
 #include "../match/match_world.hpp"
 #include "ballplay/played_match.hpp"
 #include "devtools/finger.hpp"
 #include "match/match.hpp"
-#include "match/over.hpp"
+#include "match/score/over.hpp"
 
 struct InMatchOffers : MatchWorld, Finger {};
 

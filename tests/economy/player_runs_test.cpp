@@ -4,7 +4,7 @@
 #include <fstream>
 #include <set>
 
-#include "core/gpg_login_manager.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "economy/economy.hpp"
 #include "engine/end_game.hpp"
 #include "engine/preferences.hpp"
@@ -13,7 +13,7 @@
 #include "kills.hpp"
 #include "match/match.hpp"
 #include "modes/levels/level_results.hpp"
-#include "shell/sign_in_ui_manager.hpp"
+#include "shell/menu/sign_in_ui_manager.hpp"
 
 namespace {
 

@@ -1,5 +1,5 @@
+#include "economy/ads/quizlark_handler.hpp"
 #include "economy/economy.hpp"
-#include "economy/quizlark_handler.hpp"
 #include "engine/at.hpp"
 #include "engine/crypto.hpp"
 #include "shell/shell_config.hpp"

@@ -1,8 +1,8 @@
 #include "devtools/finger.hpp"
-#include "economy/bag_shop.hpp"
 #include "economy/economy.hpp"
+#include "economy/store/bag_shop.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/pvp_loading_screen.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 #include "texts.hpp"
 
 namespace {

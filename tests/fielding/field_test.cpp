@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/batting_manager.hpp"
+#include "ballplay/batting/batting_manager.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/at.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_view.hpp"
 #include "fielding/hits.hpp"
 #include "fielding/manual_fielding.hpp"
-#include "match/score_book.hpp"
+#include "match/score/score_book.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "teams/player_info.hpp"
 

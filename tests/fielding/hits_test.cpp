@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "match/umpires/umpire.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 TEST(Hits, AllEndInTime) {
   HitWorld world;

@@ -2,9 +2,9 @@
 #include <map>
 
 #include "../match/match_world.hpp"
-#include "core/build_settings.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/qx_app_config.hpp"
+#include "core/config/build_settings.hpp"
+#include "core/config/qx_app_config.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/files.hpp"

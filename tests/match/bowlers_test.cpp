@@ -4,7 +4,7 @@
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "hud/bowler_selection_card.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "match_world.hpp"
 #include "teams/player_info.hpp"

@@ -6,10 +6,10 @@
 #include "game.hpp"
 #include "hud/match_summary.hpp"
 #include "match/game_manager.hpp"
-#include "match/innings.hpp"
-#include "match/over_management.hpp"
-#include "match/save_mode.hpp"
-#include "match/scripted_match.hpp"
+#include "match/innings/innings.hpp"
+#include "match/saves/save_mode.hpp"
+#include "match/score/over_management.hpp"
+#include "match/simulation/scripted_match.hpp"
 
 /// A match whose balls are given by the test, from the toss on.
 struct MatchWorld : Game {

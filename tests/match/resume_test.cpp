@@ -2,11 +2,11 @@
 
 #include <csignal>
 
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/bowler_manager.hpp"
-#include "core/user_profile.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
+#include "core/player/user_profile.hpp"
 #include "devtools/finger.hpp"
-#include "economy/in_match_offers.hpp"
+#include "economy/ads/in_match_offers.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/random.hpp"
@@ -15,9 +15,9 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/field_view.hpp"
 #include "fielding/player.hpp"
-#include "match/player_data.hpp"
-#include "match/save_archive.hpp"
-#include "match/scorecard.hpp"
+#include "match/saves/save_archive.hpp"
+#include "match/score/player_data.hpp"
+#include "match/score/scorecard.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match_world.hpp"

@@ -2,12 +2,12 @@
 
 #include <map>
 
-#include "match/bowling_sequence.hpp"
-#include "match/game_mode.hpp"
+#include "match/innings/bowling_sequence.hpp"
 #include "match/rewarded_video_powers.hpp"
-#include "match/simulator_brain.hpp"
+#include "match/rules/game_mode.hpp"
+#include "match/rules/weather_manager.hpp"
+#include "match/simulation/simulator_brain.hpp"
 #include "match/team.hpp"
-#include "match/weather_manager.hpp"
 #include "teams/player_info.hpp"
 
 namespace {

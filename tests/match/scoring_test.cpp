@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "match/ball_char.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match_events.hpp"
-#include "match/over_management.hpp"
 #include "match/played_mode.hpp"
-#include "match/score_book.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/score_book.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "new_match.hpp"
 #include "written_matches.hpp"

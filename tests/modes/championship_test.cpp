@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/gpg_login_manager.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "core/services.hpp"
 #include "engine/at.hpp"
 #include "engine/json.hpp"
@@ -10,7 +10,7 @@
 #include "engine/services_player.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
-#include "match/score_book.hpp"
+#include "match/score/score_book.hpp"
 #include "match/team.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "new_match.hpp"

@@ -1,6 +1,6 @@
 #include <set>
 
-#include "core/qx_timer.hpp"
+#include "core/timers/qx_timer.hpp"
 #include "devtools/finger.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/at.hpp"

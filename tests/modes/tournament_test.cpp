@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <map>
 
-#include "core/config.hpp"
+#include "core/config/config.hpp"
 #include "core/my_binary.hpp"
 #include "core/my_crypto.hpp"
 #include "engine/files.hpp"

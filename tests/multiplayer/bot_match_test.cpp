@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batting/batsman_input_processor.hpp"
 #include "ballplay/played_match.hpp"
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"
@@ -13,7 +13,7 @@
 #include "match/game_manager.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
-#include "match/scripted_match.hpp"
+#include "match/simulation/scripted_match.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "texts.hpp"
 

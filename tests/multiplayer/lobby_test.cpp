@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/build_settings.hpp"
+#include "core/config/build_settings.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"

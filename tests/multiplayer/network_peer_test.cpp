@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "ballplay/bowling/realtime_bowling.hpp"
 #include "ballplay/played_match.hpp"
-#include "ballplay/realtime_bowling.hpp"
 #include "engine/crypto.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "multiplayer/match_records.hpp"
 #include "multiplayer/menu_reconnect_data.hpp"

@@ -6,8 +6,8 @@
 #include "engine/session/nats_line.hpp"
 #include "engine/session/session.hpp"
 #include "game.hpp"
-#include "match/game_mode.hpp"
 #include "match/match.hpp"
+#include "match/rules/game_mode.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "texts.hpp"
 

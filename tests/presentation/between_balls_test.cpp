@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "ballplay/bowler_manager.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
 #include "engine/animation/clip.hpp"
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
@@ -9,10 +9,10 @@
 #include "fielding/player.hpp"
 #include "game.hpp"
 #include "hud/inning_summary.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
-#include "match/scripted_match.hpp"
+#include "match/score/player_data.hpp"
+#include "match/simulation/scripted_match.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"

@@ -3,7 +3,7 @@
 #include "engine/scene.hpp"
 #include "game.hpp"
 #include "match/match.hpp"
-#include "match/scripted_match.hpp"
+#include "match/simulation/scripted_match.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/light_probes.hpp"
@@ -13,8 +13,8 @@
 #include "fielding/player.hpp"
 #include "game.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
-#include "match/player_data.hpp"
+#include "match/innings/innings.hpp"
+#include "match/score/player_data.hpp"
 #include "presentation/cameras/ball_cameras.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"

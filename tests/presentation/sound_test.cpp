@@ -2,13 +2,13 @@
 
 #include <set>
 
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "game.hpp"
-#include "match/match_config.hpp"
+#include "match/rules/match_config.hpp"
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
@@ -16,7 +16,7 @@
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "shell/settings.hpp"
+#include "shell/set_up/settings.hpp"
 
 namespace audio = engine::audio;
 using engine::vec3;

@@ -6,7 +6,7 @@
 
 #include "engine/scene.hpp"
 #include "game.hpp"
-#include "match/scripted_match.hpp"
+#include "match/simulation/scripted_match.hpp"
 #include "teams/player_go_holder.hpp"
 
 namespace {

@@ -1,11 +1,11 @@
 #include "pvp/bags.hpp"
 
 #include "card_player.hpp"
-#include "core/gpg_login_manager.hpp"
-#include "core/qx_timer.hpp"
+#include "core/player/gpg_login_manager.hpp"
+#include "core/timers/qx_timer.hpp"
 #include "devtools/finger.hpp"
-#include "economy/bag_shop.hpp"
-#include "economy/transaction_manager.hpp"
+#include "economy/payments/transaction_manager.hpp"
+#include "economy/store/bag_shop.hpp"
 #include "engine/end_game.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
@@ -13,7 +13,7 @@
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/server/card_account.hpp"
 #include "pvp/squad/player_card_ui.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "texts.hpp"
 
 namespace {

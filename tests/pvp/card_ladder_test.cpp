@@ -1,12 +1,12 @@
 #include "../match/match_world.hpp"
 #include "card_player.hpp"
-#include "core/game_apis.hpp"
-#include "core/gpg_login_manager.hpp"
+#include "core/player/gpg_login_manager.hpp"
+#include "core/requests/game_apis.hpp"
 #include "devtools/finger.hpp"
 #include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
 #include "pvp/dashboard/dashboard.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "texts.hpp"
 
 namespace {

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "core/game_profile_manager.hpp"
-#include "economy/account_store.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/server/account_store.hpp"
 #include "engine/local_server.hpp"
 #include "engine/scene.hpp"
 #include "game.hpp"

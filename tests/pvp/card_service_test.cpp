@@ -1,6 +1,6 @@
 #include "card_player.hpp"
 #include "core/scenes.hpp"
-#include "economy/account_store.hpp"
+#include "economy/server/account_store.hpp"
 #include "engine/files.hpp"
 
 namespace {

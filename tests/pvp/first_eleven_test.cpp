@@ -1,7 +1,7 @@
 #include <set>
 
 #include "card_player.hpp"
-#include "core/gpg_login_manager.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
 #include "engine/random.hpp"

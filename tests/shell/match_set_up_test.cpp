@@ -1,8 +1,8 @@
 #include <algorithm>
 
-#include "core/core_config.hpp"
-#include "core/modal_panel.hpp"
-#include "core/user_preferences.hpp"
+#include "core/config/core_config.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/player/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/files.hpp"

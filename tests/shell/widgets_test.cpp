@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/modal_panel_large.hpp"
+#include "core/dialogs/modal_panel_large.hpp"
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/ui.hpp"

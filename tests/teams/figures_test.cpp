@@ -2,10 +2,10 @@
 
 #include "engine/graphics/mesh.hpp"
 #include "shell/game_services.hpp"
-#include "teams/all_model_definations.hpp"
 #include "teams/all_player_data.hpp"
-#include "teams/faces_bundle_handler.hpp"
-#include "teams/model_key_names.hpp"
+#include "teams/look/all_model_definations.hpp"
+#include "teams/look/faces_bundle_handler.hpp"
+#include "teams/look/model_key_names.hpp"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "engine/files.hpp"
-#include "teams/model_customization_handler_extension.hpp"
+#include "teams/look/model_customization_handler_extension.hpp"
 
 namespace {
 

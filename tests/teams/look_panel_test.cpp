@@ -2,7 +2,7 @@
 #include "engine/graphics/renderer.hpp"
 #include "game.hpp"
 #include "teams/look/demo_ui_handler.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "game.hpp"
-#include "teams/model_customization_handler.hpp"
-#include "teams/model_customization_handler_extension.hpp"
+#include "teams/look/model_customization_handler.hpp"
+#include "teams/look/model_customization_handler_extension.hpp"
 #include "teams/stored_file.hpp"
 
 using namespace ModelCustomizationHandlerExtension;

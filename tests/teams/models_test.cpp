@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/custom_build_settings.hpp"
+#include "core/config/custom_build_settings.hpp"
 #include "devtools/line_up.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/at.hpp"
@@ -11,14 +11,14 @@
 #include "fielding/player.hpp"
 #include "game.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
-#include "teams/all_model_definations.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/look/all_model_definations.hpp"
+#include "teams/look/player_renderer.hpp"
+#include "teams/look/texture_from_text.hpp"
 #include "teams/player_go_holder.hpp"
-#include "teams/player_renderer.hpp"
 #include "teams/replay_events_handler.hpp"
-#include "teams/texture_from_text.hpp"
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
 

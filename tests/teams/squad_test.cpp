@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "ballplay/bowling_styles.hpp"
-#include "core/modal_panel.hpp"
+#include "ballplay/bowling/bowling_styles.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "devtools/finger.hpp"
 #include "engine/at.hpp"
 #include "engine/end_game.hpp"

@@ -1,4 +1,4 @@
-#include "teams/text_tools.hpp"
+#include "teams/look/text_tools.hpp"
 
 #include <gtest/gtest.h>
 

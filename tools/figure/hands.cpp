@@ -4,7 +4,7 @@
 
 #include "figure.hpp"
 #include "rig.hpp"
-#include "teams/kit_layout.hpp"
+#include "teams/look/kit_layout.hpp"
 
 using namespace clay;
 using J = Joint;

@@ -5,7 +5,7 @@
 #include "clay.hpp"
 #include "engine/graphics/texture.hpp"
 #include "rig.hpp"
-#include "teams/kit_layout.hpp"
+#include "teams/look/kit_layout.hpp"
 
 /// The heads of all men. Only one head is modelled. Each man's face is that head with some places moved a little, and
 /// with his own paint.

@@ -8,8 +8,8 @@
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "nets.hpp"
 #include "teams/player_info.hpp"
 

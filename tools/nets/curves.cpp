@@ -5,7 +5,7 @@
 
 #include <functional>
 
-#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/animation/curve.hpp"
 #include "engine/physics/physics.hpp"
 #include "engine/scene.hpp"

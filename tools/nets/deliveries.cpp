@@ -2,12 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/scene.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
+#include "match/score/ball_char.hpp"
 #include "match/std_positions.hpp"
 #include "nets.hpp"
 

@@ -2,11 +2,11 @@
 
 #include <fmt/format.h>
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
+#include "match/score/ball_char.hpp"
 #include "nets.hpp"
 #include "presentation/ground/stadium.hpp"
 

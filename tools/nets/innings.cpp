@@ -10,11 +10,11 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_match.hpp"
 #include "contests/server/recorded_innings.hpp"
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "match/match_start.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over_management.hpp"
 #include "nets.hpp"
 
 namespace nets {

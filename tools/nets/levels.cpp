@@ -5,12 +5,12 @@
 #include <algorithm>
 
 #include "../../tests/new_match.hpp"
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match_start.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over_management.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_match.hpp"
 #include "modes/levels/level_based_quick_mode_config.hpp"

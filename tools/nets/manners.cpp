@@ -2,12 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "nets.hpp"
 #include "teams/player_info.hpp"
 

@@ -5,11 +5,11 @@
 #include <map>
 
 #include "../../tests/ballplay/hands.hpp"
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "nets.hpp"
 #include "teams/player_info.hpp"

@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 
 #include "app/options.hpp"
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/random.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
+#include "match/score/ball_char.hpp"
 #include "nets.hpp"
 
 namespace nets {

@@ -7,9 +7,9 @@
 #include <span>
 
 #include "../../tests/ballplay/hands.hpp"
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/bowler_manager.hpp"
-#include "ballplay/bowling_action.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
+#include "ballplay/bowling/bowling_action.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
@@ -17,8 +17,8 @@
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "nets.hpp"

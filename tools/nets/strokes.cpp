@@ -3,10 +3,10 @@
 #include <array>
 
 #include "../../tests/ballplay/hands.hpp"
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/shot_selector.hpp"
-#include "ballplay/timing_ring.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/shot_selector.hpp"
+#include "ballplay/batting/timing_ring.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/time.hpp"
 #include "match/in_play.hpp"
 #include "nets.hpp"

@@ -1,12 +1,12 @@
 #include "auction/entry/auction_bundle_handler.hpp"
 
 #include "auction/entry/auction_button_handler.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
 #include "engine/log.hpp"
 #include "engine/services_packs.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 ENGINE_COMPONENT(AuctionBundleHandler)
 

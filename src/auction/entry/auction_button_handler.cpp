@@ -3,18 +3,18 @@
 #include <algorithm>
 
 #include "auction/entry/auction_bundle_handler.hpp"
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "core/my_binary.hpp"
-#include "economy/ad_system.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/purchase_callback_ui_handler.hpp"
-#include "economy/shortage.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/menu_ui_manager.hpp"
-#include "shell/screen_manager.hpp"
+#include "economy/store/purchase_callback_ui_handler.hpp"
+#include "economy/store/shortage.hpp"
+#include "shell/loading/screen_manager.hpp"
+#include "shell/menu/load_game_menu.hpp"
+#include "shell/menu/menu_ui_manager.hpp"
 #include "teams/all_team_data.hpp"
 
 ENGINE_COMPONENT(AuctionButtonHandler, action(&AuctionButtonHandler::OnClickAuction))

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/user_profile.hpp"
+#include "core/player/user_profile.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 

@@ -4,8 +4,8 @@
 #include "core/scenes.hpp"
 #include "engine/time.hpp"
 #include "shell/game_services.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "teams/all_team_data.hpp"
 
 namespace VazAuction {

@@ -2,7 +2,7 @@
 
 #include "auction/entry/auction_bundle_handler.hpp"
 #include "auction/entry/auction_league.hpp"
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/log.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_packs.hpp"

@@ -6,7 +6,7 @@
 #include "auction/entry/extra_helper.hpp"
 #include "auction/game_controller.hpp"
 #include "auction/game_model.hpp"
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "engine/preferences.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "teams/all_player_data.hpp"

@@ -2,9 +2,9 @@
 
 #include "auction/game_controller.hpp"
 #include "auction/game_model.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "engine/text.hpp"
 
 namespace VazAuction {

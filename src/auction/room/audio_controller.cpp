@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"

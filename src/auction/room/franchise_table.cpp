@@ -4,7 +4,7 @@
 #include "engine/random.hpp"
 #include "presentation/ground/sign_painting.hpp"
 #include "teams/all_team_data.hpp"
-#include "teams/kit_painter.hpp"
+#include "teams/look/kit_painter.hpp"
 
 using engine::vec3;
 

@@ -5,8 +5,8 @@
 
 #include "engine/animation/face.hpp"
 #include "engine/graphics/renderer.hpp"
-#include "teams/head.hpp"
-#include "teams/model_customization_handler_extension.hpp"
+#include "teams/look/head.hpp"
+#include "teams/look/model_customization_handler_extension.hpp"
 
 using engine::vec3;
 using engine::vec4;

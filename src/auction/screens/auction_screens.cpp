@@ -3,9 +3,9 @@
 #include "auction/entry/auction_league.hpp"
 #include "auction/screens/in_auction.hpp"
 #include "auction/screens/pool_view.hpp"
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "engine/ui/tween.hpp"
 
 using namespace VazAuction;

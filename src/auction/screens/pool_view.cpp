@@ -4,7 +4,7 @@
 
 #include "auction/screens/auction_screens.hpp"
 #include "auction/screens/in_auction.hpp"
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/scene.hpp"
 #include "shell/widgets/widgets_below.hpp"
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "contests/server/contest_world.hpp"
-#include "economy/account_store.hpp"
+#include "economy/server/account_store.hpp"
 #include "engine/json.hpp"
 #include "engine/local_server.hpp"
 

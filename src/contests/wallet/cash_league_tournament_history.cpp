@@ -8,7 +8,7 @@
 #include "contests/wallet/wallet_requests.hpp"
 #include "contests/wallet/wallet_texts.hpp"
 #include "contests/zcl_dashboard.hpp"
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/my_math.hpp"
 #include "engine/dates.hpp"
 #include "engine/scene.hpp"

@@ -5,7 +5,7 @@
 
 #include "contests/wallet/wallet_requests.hpp"
 #include "contests/wallet/wallet_texts.hpp"
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "core/my_math.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"

@@ -4,8 +4,8 @@
 #include "contests/wallet/wallet_requests.hpp"
 #include "contests/wallet/wallet_texts.hpp"
 #include "contests/zcl_dashboard.hpp"
-#include "core/analytics_event_system.hpp"
-#include "core/build_settings.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/config/build_settings.hpp"
 
 ENGINE_COMPONENT(WalletManager, action(&WalletManager::CloseWallet), action(&WalletManager::OnRefreshBtnWalletScreen),
                  action(&WalletManager::SendWalletSetupCredentials), action(&WalletManager::CloseWalletSetup),

@@ -3,10 +3,10 @@
 
 #include "contests/wallet/wallet_manager.hpp"
 #include "contests/wallet/wallet_requests.hpp"
-#include "core/analytics_event_system.hpp"
-#include "core/build_settings.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/config/build_settings.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 
 // The PIN of the wallet: setting it, checking it before a payout, and replacing a forgotten one.
 

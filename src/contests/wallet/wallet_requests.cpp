@@ -1,8 +1,8 @@
 #include "contests/wallet/wallet_requests.hpp"
 
 #include "contests/cash_league_contest_handler.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 #include "shell/no_internet_handler.hpp"
-#include "shell/pvp_loading_screen.hpp"
 
 using Texts = WebRequestConstants;
 

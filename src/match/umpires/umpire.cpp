@@ -2,21 +2,21 @@
 
 #include <fmt/format.h>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/batsman_input_processor.hpp"
-#include "ballplay/bounce_at.hpp"
-#include "ballplay/confidence_controller.hpp"
-#include "core/my_debug.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/batsman_input_processor.hpp"
+#include "ballplay/batting/confidence_controller.hpp"
+#include "ballplay/bowling/bounce_at.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
-#include "match/player_data.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/ruling.hpp"
 #include "match/umpires/ump_decisions.hpp"
@@ -26,8 +26,8 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
 #include "presentation/ground/stadium.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 // Starts before everything that reads the match, because the umpire restores a saved one.
 ENGINE_COMPONENT(Umpire, order(-200))

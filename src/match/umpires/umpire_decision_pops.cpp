@@ -1,6 +1,6 @@
 #include "match/umpires/umpire_decision_pops.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "match/umpires/ump_decisions.hpp"
 
 ENGINE_COMPONENT(UmpireDecisionPops)

@@ -2,7 +2,7 @@
 
 #include "engine/animation/animator.hpp"
 #include "match/in_play.hpp"
-#include "teams/model_customization_handler_extension.hpp"
+#include "teams/look/model_customization_handler_extension.hpp"
 
 ENGINE_COMPONENT(UmpireKit)
 

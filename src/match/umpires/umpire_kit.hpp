@@ -5,7 +5,7 @@
 
 #include "engine/component.hpp"
 #include "engine/graphics/renderer.hpp"
-#include "teams/head.hpp"
+#include "teams/look/head.hpp"
 
 /// The body and clothes of one umpire, or of the man who hands over the award. After an over the two swap them, and so
 /// seem to have changed ends.

@@ -1,7 +1,7 @@
 // How the umpire at the bowler's end stands and walks while a ball is played.
 
-#include "ballplay/ball_information_holder.hpp"
-#include "core/my_debug.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
@@ -9,9 +9,9 @@
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over_management.hpp"
 #include "match/std_positions.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/umpires/umpire_decision_pops.hpp"

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
-#include "match/game_mode.hpp"
-#include "match/save_mode.hpp"
+#include "match/rules/game_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "match/team.hpp"
 #include "modes/championship/wtc_screens_handler.hpp"
 #include "teams/all_team_data.hpp"

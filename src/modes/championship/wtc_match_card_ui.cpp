@@ -1,14 +1,14 @@
 #include "modes/championship/wtc_match_card_ui.hpp"
 
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/notification_message.hpp"
 #include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/match_set_up.hpp"
-#include "shell/menu_ui_manager.hpp"
+#include "shell/menu/menu_ui_manager.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/squad/player_customization.hpp"
 

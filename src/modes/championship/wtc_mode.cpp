@@ -1,14 +1,14 @@
-#include "core/gpg_login_manager.hpp"
+#include "core/player/gpg_login_manager.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/services_player.hpp"
-#include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
+#include "match/rules/game_mode.hpp"
 #include "match/team.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_screens_handler.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <numeric>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/at.hpp"
-#include "match/game_mode.hpp"
-#include "match/game_mode_config.hpp"
+#include "match/rules/game_mode.hpp"
+#include "match/rules/game_mode_config.hpp"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/json.hpp"
-#include "match/match_conditions.hpp"
+#include "match/rules/match_conditions.hpp"
 #include "modes/match_series.hpp"
 #include "presentation/ground/stadium_info.hpp"
 

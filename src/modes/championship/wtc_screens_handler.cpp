@@ -2,7 +2,7 @@
 
 #include "core/game_utility.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/store_ui_handler.hpp"
+#include "economy/store/store_ui_handler.hpp"
 #include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
@@ -13,7 +13,7 @@
 #include "modes/championship/wtc_series_selection_ui.hpp"
 #include "modes/match_card.hpp"
 #include "modes/series_result.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "teams/all_team_data.hpp"
 
 ENGINE_COMPONENT(WTCScreensHandler, action(&WTCScreensHandler::GoToSeriesSelectionScreen),

@@ -2,16 +2,16 @@
 
 #include <fmt/format.h>
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "core/bag_kinds.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
-#include "economy/ad_system.hpp"
-#include "economy/bag_shop.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/transaction_manager.hpp"
+#include "economy/payments/transaction_manager.hpp"
+#include "economy/store/bag_shop.hpp"
 #include "engine/text.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
@@ -22,7 +22,7 @@
 #include "modes/levels/level_results.hpp"
 #include "modes/levels/objective_screen_handler.hpp"
 #include "modes/levels/objective_status_controller.hpp"
-#include "shell/pvp_loading_screen.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 
 using Summary = LevelBasedMatchSummaryUIHandler;
 

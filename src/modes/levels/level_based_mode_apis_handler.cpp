@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <numeric>
 
-#include "core/game_apis.hpp"
-#include "core/game_profile_manager.hpp"
 #include "core/my_crypto.hpp"
-#include "economy/account_store.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/requests/game_apis.hpp"
+#include "economy/server/account_store.hpp"
 #include "engine/time.hpp"
 #include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_genration_handler.hpp"
-#include "shell/pvp_loading_screen.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
 

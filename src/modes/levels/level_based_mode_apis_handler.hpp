@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "core/game_request.hpp"
+#include "core/requests/game_request.hpp"
 #include "engine/single.hpp"
 #include "modes/levels/level_records.hpp"
 

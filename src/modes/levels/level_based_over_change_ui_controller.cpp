@@ -1,7 +1,7 @@
 #include "modes/levels/level_based_over_change_ui_controller.hpp"
 
 #include "core/game_utility.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_events.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"

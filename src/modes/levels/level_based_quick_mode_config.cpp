@@ -1,8 +1,8 @@
 #include "modes/levels/level_based_quick_mode_config.hpp"
 
-#include "core/game_profile_manager.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "core/my_binary.hpp"
-#include "core/my_debug.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "modes/levels/level_based_manager.hpp"

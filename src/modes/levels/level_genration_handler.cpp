@@ -2,11 +2,11 @@
 
 #include <fmt/format.h>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/scene.hpp"
 #include "match/played_mode.hpp"
@@ -17,10 +17,10 @@
 #include "modes/levels/level_objective_handler.hpp"
 #include "modes/levels/level_results.hpp"
 #include "modes/levels/objective_screen_handler.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/menu_ui_manager.hpp"
-#include "shell/pvp_loading_screen.hpp"
-#include "shell/sign_in_ui_manager.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
+#include "shell/menu/load_game_menu.hpp"
+#include "shell/menu/menu_ui_manager.hpp"
+#include "shell/menu/sign_in_ui_manager.hpp"
 
 ENGINE_COMPONENT(LevelGenrationHandler, action(&LevelGenrationHandler::DisableLevelScreen),
                  action(&LevelGenrationHandler::NextPage), action(&LevelGenrationHandler::PreviousPage))

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/game_profile_manager.hpp"
-#include "core/my_debug.hpp"
-#include "core/qx_timer.hpp"
-#include "core/user_preferences.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/player/user_preferences.hpp"
+#include "core/timers/qx_timer.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
 #include "modes/levels/level_genration_handler.hpp"

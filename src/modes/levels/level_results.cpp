@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
-#include "economy/bag_shop.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/transaction_manager.hpp"
+#include "economy/payments/transaction_manager.hpp"
+#include "economy/store/bag_shop.hpp"
 #include "engine/preferences.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_mode_apis_handler.hpp"

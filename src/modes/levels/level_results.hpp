@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/wallet.hpp"
+#include "core/player/wallet.hpp"
 #include "modes/levels/level_records.hpp"
 
 /// Won levels that the game's server has not accepted yet. They wait on the device, separately for each player, and

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/text.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 #include "modes/levels/level_based_manager.hpp"

@@ -6,7 +6,7 @@
 #include "engine/at.hpp"
 #include "engine/dates.hpp"
 #include "engine/text.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "modes/live/live_events_ui.hpp"
 #include "modes/live/live_series_data.hpp"
 #include "modes/match_card.hpp"

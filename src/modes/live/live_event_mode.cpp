@@ -1,15 +1,15 @@
 #include "engine/dates.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
-#include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
-#include "match/over.hpp"
 #include "match/played_mode.hpp"
+#include "match/rules/game_mode.hpp"
+#include "match/score/over.hpp"
 #include "match/team.hpp"
 #include "modes/live/live_events_ui.hpp"
 #include "modes/live/live_series_data.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 namespace {
 

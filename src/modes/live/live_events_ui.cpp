@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "core/my_math.hpp"
-#include "core/qx_timer.hpp"
+#include "core/timers/qx_timer.hpp"
 #include "engine/scene.hpp"
-#include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
 #include "match/played_mode.hpp"
-#include "match/save_mode.hpp"
+#include "match/rules/game_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "modes/live/live_event_items.hpp"
 #include "modes/live/live_series_data.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/menu_ui_manager.hpp"
+#include "shell/menu/load_game_menu.hpp"
+#include "shell/menu/menu_ui_manager.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(LiveEventsUI, action(&LiveEventsUI::BackToMenu), action(&LiveEventsUI::BackFromMatchesPanel),

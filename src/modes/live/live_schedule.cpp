@@ -1,6 +1,6 @@
 #include "modes/live/live_schedule.hpp"
 
-#include "core/qx_timer.hpp"
+#include "core/timers/qx_timer.hpp"
 #include "modes/live/live_series_data.hpp"
 #include "teams/all_team_data.hpp"
 

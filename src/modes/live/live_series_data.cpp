@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "core/game_apis.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
-#include "core/qx_timer.hpp"
+#include "core/requests/game_apis.hpp"
+#include "core/timers/qx_timer.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/http.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "modes/live/live_button_data.hpp"
 #include "modes/live/live_events_ui.hpp"
 #include "shell/game_services.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "teams/server_data_config.hpp"
 
 namespace preferences = engine::preferences;

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "core/notification_message.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"

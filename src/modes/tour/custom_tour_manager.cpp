@@ -3,25 +3,25 @@
 #include <algorithm>
 #include <array>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "core/my_binary.hpp"
-#include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "economy/ad_system.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
-#include "match/game_mode.hpp"
 #include "match/match.hpp"
-#include "match/save_mode.hpp"
+#include "match/rules/game_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "match/team.hpp"
 #include "modes/modes_config.hpp"
 #include "modes/tour/custom_tour_ui.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "teams/all_team_data.hpp"
 
 namespace preferences = engine::preferences;

@@ -1,11 +1,11 @@
-#include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
-#include "match/over.hpp"
 #include "match/played_mode.hpp"
+#include "match/rules/game_mode.hpp"
+#include "match/score/over.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tour/custom_tour_ui.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 namespace {
 

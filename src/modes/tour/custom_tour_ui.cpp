@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/store_ui_handler.hpp"
+#include "economy/store/store_ui_handler.hpp"
 #include "engine/at.hpp"
-#include "match/game_mode.hpp"
 #include "match/match.hpp"
+#include "match/rules/game_mode.hpp"
 #include "match/team.hpp"
 #include "modes/series_result.hpp"
 #include "modes/tour/custom_tour_dashboard.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tour/custom_tour_match_selection.hpp"
 #include "modes/tour/custom_tour_series_settings.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 ENGINE_COMPONENT(CustomTourUI, action(&CustomTourUI::goToTourDashBoard), action(&CustomTourUI::backFromSeriesSettings),
                  action(&CustomTourUI::backFromDashboard), action(&CustomTourUI::backFromMatchSelection),

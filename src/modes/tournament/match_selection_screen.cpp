@@ -1,7 +1,7 @@
 #include "modes/tournament/match_selection_screen.hpp"
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "engine/scene.hpp"
 #include "modes/tournament/formats/tournament_format.hpp"
 #include "modes/tournament/match_data_ui.hpp"

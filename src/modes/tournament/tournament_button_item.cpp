@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "economy/economy_manager.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 

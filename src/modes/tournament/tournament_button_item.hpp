@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/user_profile.hpp"
+#include "core/player/user_profile.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 #include "modes/tournament/tournament_config.hpp"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "match/game_mode.hpp"
+#include "match/rules/game_mode.hpp"
 #include "modes/tournament/formats/tournament_format.hpp"
 
 using Kova::Tournament::TournamentFormat;

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "economy/store_item.hpp"
+#include "economy/store/store_item.hpp"
 #include "engine/json.hpp"
 
 /// The configuration of one offline tournament.

@@ -1,17 +1,17 @@
 #include <algorithm>
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/text.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
-#include "match/over.hpp"
-#include "match/over_management.hpp"
 #include "match/played_mode.hpp"
+#include "match/score/over.hpp"
+#include "match/score/over_management.hpp"
 #include "modes/series_result.hpp"
 #include "modes/tournament/tournament_handler.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 namespace {
 

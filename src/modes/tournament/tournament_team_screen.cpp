@@ -7,8 +7,8 @@
 #include "match/team.hpp"
 #include "modes/match_card.hpp"
 #include "modes/tournament/tournament_handler.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/menu_animation.hpp"
+#include "shell/menu/load_game_menu.hpp"
+#include "shell/menu/menu_animation.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
 

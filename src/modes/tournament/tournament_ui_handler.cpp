@@ -7,7 +7,7 @@
 #include "modes/tournament/tournament_info_screen.hpp"
 #include "modes/tournament/tournament_selection_screen.hpp"
 #include "modes/tournament/tournament_team_screen.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 ENGINE_COMPONENT(TournamentUIHandler, action(&TournamentUIHandler::OnBack))
 

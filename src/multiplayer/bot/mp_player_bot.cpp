@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/component.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
-#include "match/difficulty.hpp"
+#include "match/rules/difficulty.hpp"
 #include "multiplayer/bot/mp_bot_manager.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/lobby/mp_team_edit_screen.hpp"
 #include "multiplayer/lobby/mp_team_selection.hpp"
 #include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_manager.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 
 using engine::Routine;

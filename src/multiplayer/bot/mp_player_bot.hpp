@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "ballplay/ai_bowler.hpp"
+#include "ballplay/bowling/ai_bowler.hpp"
 #include "engine/object.hpp"
 #include "engine/routine.hpp"
 #include "multiplayer/mp_player_base.hpp"

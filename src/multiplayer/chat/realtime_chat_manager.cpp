@@ -1,12 +1,12 @@
 #include "multiplayer/chat/realtime_chat_manager.hpp"
 
 #include "engine/random.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_events.hpp"
 #include "match/peer.hpp"
+#include "match/score/ball_char.hpp"
 #include "multiplayer/chat/chat_ui_handler.hpp"
 #include "multiplayer/mp_manager.hpp"
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
-#include "core/notification_message.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "core/scenes.hpp"
-#include "economy/screen_loaders.hpp"
+#include "economy/store/screen_loaders.hpp"
 #include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
@@ -20,7 +20,7 @@
 #include "multiplayer/lobby/mp_team_selection.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
-#include "shell/menu_animation.hpp"
+#include "shell/menu/menu_animation.hpp"
 #include "shell/shell_config.hpp"
 #include "teams/rivals.hpp"
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "core/native_share.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/sharing/native_share.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/shortage.hpp"
+#include "economy/store/shortage.hpp"
 #include "engine/at.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"

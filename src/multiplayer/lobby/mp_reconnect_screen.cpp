@@ -1,6 +1,6 @@
 #include "multiplayer/lobby/mp_reconnect_screen.hpp"
 
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"

@@ -1,6 +1,6 @@
 #include "multiplayer/lobby/mp_stadium_selection_screen.hpp"
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "core/game_utility.hpp"
 #include "engine/at.hpp"
 #include "engine/text.hpp"
@@ -12,8 +12,8 @@
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
 #include "presentation/ground/stadium_item.hpp"
-#include "shell/screen_manager.hpp"
-#include "shell/stadium_selector.hpp"
+#include "shell/loading/screen_manager.hpp"
+#include "shell/set_up/stadium_selector.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
 
 using Kova::Multiplayer::MPStadiumSelectionScreen;

@@ -4,7 +4,7 @@
 #include <ranges>
 #include <set>
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "engine/log.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"

@@ -2,23 +2,23 @@
 
 #include <algorithm>
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "engine/at.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
-#include "match/save_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "match/team.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/multiplayer_config.hpp"
-#include "shell/menu_animation.hpp"
-#include "shell/team_selector_ui.hpp"
+#include "shell/menu/menu_animation.hpp"
+#include "shell/set_up/team_selector_ui.hpp"
 #include "teams/all_team_data.hpp"
-#include "teams/kit_painter.hpp"
-#include "teams/model_key_names.hpp"
+#include "teams/look/kit_painter.hpp"
+#include "teams/look/model_key_names.hpp"
 
 using Kova::Multiplayer::MPTeamSelection;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"

@@ -1,6 +1,6 @@
 #include "presentation/cameras/cam_manager.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/input.hpp"
 #include "engine/scene.hpp"

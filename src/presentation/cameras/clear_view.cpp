@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/bowler_manager.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/read.hpp"
@@ -11,11 +11,11 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/stadium.hpp"

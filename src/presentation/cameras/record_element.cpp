@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "economy/lumivault.hpp"
+#include "economy/ads/lumivault.hpp"
 #include "engine/time.hpp"
 #include "hud/standstill.hpp"
 #include "presentation/cameras/record_manager.hpp"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "core/game_utility.hpp"
-#include "core/user_preferences.hpp"
-#include "economy/native_ad.hpp"
+#include "core/player/user_preferences.hpp"
+#include "economy/ads/native_ad.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/input.hpp"
 #include "engine/time.hpp"
@@ -13,13 +13,13 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
 #include "presentation/cameras/cam_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_go_holder.hpp"
-#include "teams/player_renderer.hpp"
 
 // Runs first in the frame: everything else then sees the players where the replay has put them.
 ENGINE_COMPONENT(RecordManager, order(-100))

@@ -5,7 +5,7 @@
 #include "engine/per_game.hpp"
 #include "engine/replay.hpp"
 #include "engine/single.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 
 /// Records every ball from the run-up until it is dead, and plays an eventful one again before the replay camera.
 ///

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "core/game_utility.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/look_up.hpp"
@@ -14,10 +14,10 @@
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/lbw_drs_ui_handler.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
@@ -29,9 +29,9 @@
 #include "presentation/ground/stadium.hpp"
 #include "presentation/ground/stadium_plan.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::clamp01;
 using engine::vec3;

@@ -4,7 +4,7 @@
 
 #include "engine/component.hpp"
 #include "engine/scene.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "presentation/cameras/clear_view.hpp"
 #include "presentation/cameras/replay_camera_data.hpp"
 

@@ -5,9 +5,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/my_debug.hpp"
-#include "economy/ad_system.hpp"
-#include "economy/lumivault.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "economy/ads/ad_system.hpp"
+#include "economy/ads/lumivault.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
@@ -17,21 +17,21 @@
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
 #include "match/peer.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/figures_card.hpp"
 #include "presentation/cutscenes/player_stats_cut_scenes.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
 #include "shell/tutorial_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::clamp01;
 using engine::vec3;

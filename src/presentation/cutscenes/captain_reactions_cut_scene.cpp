@@ -1,6 +1,6 @@
 #include "presentation/cutscenes/captain_reactions_cut_scene.hpp"
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
@@ -8,14 +8,14 @@
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/over.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::clamp01;
 using engine::vec3;

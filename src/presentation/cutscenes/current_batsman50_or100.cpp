@@ -4,22 +4,22 @@
 
 #include <algorithm>
 
-#include "ballplay/bowler_manager.hpp"
-#include "economy/ad_system.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/figures_card.hpp"
 #include "presentation/sound/sfx_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::vec3;
 

@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
-#include "core/analytics_event_system.hpp"
-#include "core/my_debug.hpp"
-#include "economy/native_ad.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "economy/ads/native_ad.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over.hpp"
-#include "match/over_management.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
-#include "match/player_data.hpp"
+#include "match/score/over.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"
 

@@ -1,6 +1,6 @@
 #include "presentation/cutscenes/delivery_line.hpp"
 
-#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/scene.hpp"
 #include "match/in_play.hpp"
 #include "match/std_positions.hpp"

@@ -1,9 +1,9 @@
 #include "presentation/cutscenes/drs_cutscenes.hpp"
 
-#include "ballplay/bounce_at.hpp"
+#include "ballplay/bowling/bounce_at.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
@@ -12,9 +12,9 @@
 #include "hud/game_hud.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
@@ -22,7 +22,7 @@
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 using engine::Routine;
 using engine::seconds;

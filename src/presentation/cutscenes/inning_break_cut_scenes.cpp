@@ -1,9 +1,9 @@
 #include "presentation/cutscenes/inning_break_cut_scenes.hpp"
 
 #include "hud/inning_summary.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over_management.hpp"
 
 ENGINE_COMPONENT(InningOverCutScene)
 ENGINE_COMPONENT(InningDayCutScene)

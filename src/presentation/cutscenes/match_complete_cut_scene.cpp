@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
@@ -10,15 +10,15 @@
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/pause_menu.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 using engine::vec3;
 

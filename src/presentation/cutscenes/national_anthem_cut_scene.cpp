@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/my_debug.hpp"
-#include "core/user_preferences.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/graphics/camera.hpp"
@@ -16,9 +16,9 @@
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/pause_menu.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
@@ -28,9 +28,9 @@
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::clamp01;
 using engine::lerp;

@@ -3,8 +3,8 @@
 #include <array>
 #include <cmath>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/bowler_manager.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
@@ -13,18 +13,18 @@
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over.hpp"
-#include "match/over_management.hpp"
 #include "match/peer.hpp"
-#include "match/player_data.hpp"
+#include "match/score/over.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/figures_card.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/tutorial_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::vec3;
 using engine::text::number;

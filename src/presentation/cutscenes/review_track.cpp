@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "ballplay/ball_deliverer.hpp"
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/bounce_at.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
+#include "ballplay/bowling/bounce_at.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "hud/lbw_drs_ui_handler.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
+#include "match/score/ball_char.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"

@@ -6,7 +6,7 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/team.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_role_sprite_util.hpp"
 

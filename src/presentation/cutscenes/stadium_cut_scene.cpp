@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-#include "core/user_preferences.hpp"
-#include "core/user_profile.hpp"
+#include "core/player/user_preferences.hpp"
+#include "core/player/user_profile.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
@@ -21,7 +21,7 @@
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
 
 using engine::vec3;
 using engine::text::upper;

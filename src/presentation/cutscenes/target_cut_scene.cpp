@@ -2,14 +2,14 @@
 
 #include <fmt/format.h>
 
-#include "core/my_debug.hpp"
-#include "economy/ad_system.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/tween.hpp"
 #include "hud/match_words.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/team.hpp"
@@ -17,7 +17,7 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
 
 ENGINE_COMPONENT(TargetCutScene, action(&TargetCutScene::nextButton))
 

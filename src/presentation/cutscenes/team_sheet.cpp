@@ -1,18 +1,18 @@
 #include "presentation/cutscenes/team_sheet.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/camera.hpp"
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over.hpp"
-#include "match/over_management.hpp"
+#include "match/score/over.hpp"
+#include "match/score/over_management.hpp"
 #include "match/team.hpp"
-#include "teams/all_model_definations.hpp"
+#include "teams/look/all_model_definations.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 ENGINE_COMPONENT(PoseCards)
 ENGINE_COMPONENT(ShowTeamUI)

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
-#include "economy/lumivault.hpp"
+#include "economy/ads/lumivault.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/random.hpp"
@@ -18,10 +18,10 @@
 #include "hud/game_hud.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
@@ -29,10 +29,10 @@
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "shell/screen_manager.hpp"
+#include "shell/loading/screen_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/player_info.hpp"
-#include "teams/player_renderer.hpp"
 
 using engine::clamp01;
 using engine::lerp;

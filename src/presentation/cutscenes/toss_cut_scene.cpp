@@ -1,6 +1,6 @@
 #include "presentation/cutscenes/toss_cut_scene.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/tween.hpp"
 #include "match/match.hpp"

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/ump_decisions.hpp"

@@ -1,11 +1,11 @@
 #include "presentation/cutscenes/wagon_wheel_cut_scene.hpp"
 
-#include "core/my_debug.hpp"
-#include "match/ball_char.hpp"
-#include "match/innings.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over.hpp"
-#include "match/over_management.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over.hpp"
+#include "match/score/over_management.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 
 ENGINE_COMPONENT(WagonWheelCutScene)

@@ -1,6 +1,6 @@
 #include "presentation/cutscenes/waiting_cut_scenes.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/time.hpp"
 #include "shell/tutorial_manager.hpp"
 

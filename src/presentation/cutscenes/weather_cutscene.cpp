@@ -3,16 +3,16 @@
 #include <cmath>
 #include <utility>
 
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/graphics/particles.hpp"
 #include "engine/time.hpp"
 #include "hud/game_hud.hpp"
 #include "match/match.hpp"
+#include "match/rules/weather_manager.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
-#include "match/weather_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "teams/player_go_holder.hpp"
 

@@ -10,15 +10,15 @@
 #include "fielding/apply_motion.hpp"
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
-#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/player_data.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "shell/transition_effect_manager.hpp"
+#include "shell/loading/transition_effect_manager.hpp"
 
 using engine::vec3;
 

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/graphics/crowd.hpp"
 #include "engine/services_device.hpp"
 #include "engine/time.hpp"
-#include "match/ball_char.hpp"
 #include "match/match.hpp"
+#include "match/score/ball_char.hpp"
 #include "presentation/ground/crowd_art.hpp"
 #include "presentation/presentation_config.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"

@@ -8,7 +8,7 @@
 #include "presentation/ground/crowd_sprite_generator.hpp"
 #include "presentation/ground/sign_painting.hpp"
 #include "presentation/ground/stadium_plan.hpp"
-#include "teams/kit_painter.hpp"
+#include "teams/look/kit_painter.hpp"
 
 using engine::Pixel;
 using engine::Texture;

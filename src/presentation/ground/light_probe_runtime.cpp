@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "match/match.hpp"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/graphics/atlas.hpp"
 #include "engine/graphics/particles.hpp"
 #include "engine/time.hpp"

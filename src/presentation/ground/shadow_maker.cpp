@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/quality.hpp"
@@ -12,7 +12,7 @@
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "ballplay/ball_surroundings.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/ball/ball_surroundings.hpp"
 #include "engine/physics/collider.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "presentation/ground/stadium_plan.hpp"
 

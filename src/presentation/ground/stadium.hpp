@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/single.hpp"
-#include "match/match_conditions.hpp"
+#include "match/rules/match_conditions.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
 class Wall;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "auction/entry/auction_bundle_handler.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_packs.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/config.hpp"
+#include "core/config/config.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
 /// The stadiums that can be chosen, and after how many matches one is offered for a video.

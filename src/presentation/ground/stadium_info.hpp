@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "economy/item_config.hpp"
+#include "economy/prices/item_config.hpp"
 #include "engine/json.hpp"
 #include "engine/ordered_map.hpp"
 

@@ -1,11 +1,11 @@
 #include "presentation/ground/stadium_item.hpp"
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/prices.hpp"
+#include "economy/prices/prices.hpp"
 #include "engine/text.hpp"
 #include "presentation/ground/stadium_asset_bundles_handling.hpp"
-#include "shell/stadium_selector.hpp"
+#include "shell/set_up/stadium_selector.hpp"
 
 ENGINE_COMPONENT(StadiumItem, action(&StadiumItem::OnClick), action(&StadiumItem::DownloadAssetBundle))
 

@@ -9,7 +9,7 @@
 #include "engine/text.hpp"
 #include "engine/ui/read.hpp"
 #include "fielding/player.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/sign_painting.hpp"
 #include "teams/player_info.hpp"

@@ -2,16 +2,16 @@
 
 #include <utility>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "core/my_debug.hpp"
-#include "core/user_preferences.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
-#include "match/ball_char.hpp"
-#include "match/innings.hpp"
+#include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 

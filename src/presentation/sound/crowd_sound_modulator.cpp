@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "ballplay/ball_information_holder.hpp"
-#include "core/user_preferences.hpp"
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/time.hpp"
 #include "presentation/sound/sfx_manager.hpp"

@@ -1,7 +1,7 @@
 #include "presentation/sound/sfx_manager.hpp"
 
 #include "core/game_utility.hpp"
-#include "core/user_preferences.hpp"
+#include "core/player/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"

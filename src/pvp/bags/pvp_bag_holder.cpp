@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/web_request.hpp"
+#include "core/requests/web_request.hpp"
 #include "engine/dates.hpp"
 #include "hud/bag_drop.hpp"
 #include "pvp/bags.hpp"

@@ -2,18 +2,18 @@
 
 #include <fmt/format.h>
 
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
-#include "economy/daily_login_bonus_ui_handler.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "economy/daily/daily_login_bonus_ui_handler.hpp"
 #include "economy/economy_manager.hpp"
-#include "economy/shortage.hpp"
+#include "economy/store/shortage.hpp"
 #include "engine/scene.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/bags/pvp_bags_ui_controller.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/menu_ui_manager.hpp"
+#include "shell/menu/load_game_menu.hpp"
+#include "shell/menu/menu_ui_manager.hpp"
 
 ENGINE_COMPONENT(PVPBagInfoScreenHandler, action(&PVPBagInfoScreenHandler::OpenNow),
                  action(&PVPBagInfoScreenHandler::PurchaseBag), action(&PVPBagInfoScreenHandler::ClosePanel),

@@ -1,13 +1,13 @@
 #include "pvp/bags/pvp_bag_reward_ui.hpp"
 
+#include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
 #include "engine/scene.hpp"
 #include "pvp/dashboard/pvp_referral_bonus_screen.hpp"
 #include "pvp/dashboard/pvp_role_based_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/player_card_ui.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/player_info.hpp"
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "engine/scene.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/squad/player_card_ui.hpp"

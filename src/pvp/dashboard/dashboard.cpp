@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
 #include "core/game_utility.hpp"
 #include "engine/preferences.hpp"
 #include "engine/ui/tween.hpp"
@@ -18,7 +18,7 @@
 #include "pvp/leagues/leagues_and_leader_board_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/energy_renewal.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(LoadPvPDashBoardScreen, action(&LoadPvPDashBoardScreen::backToMainMenuBtnClick),

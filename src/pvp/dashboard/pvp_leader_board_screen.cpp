@@ -1,14 +1,14 @@
 #include "pvp/dashboard/pvp_leader_board_screen.hpp"
 
-#include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "pvp/dashboard/dashboard.hpp"
 #include "pvp/leagues/pvp_leader_board_profile.hpp"
 #include "pvp/pvp_apis_handler.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/widgets_below.hpp"
 

@@ -1,6 +1,6 @@
 #include "pvp/dashboard/pvp_league_info.hpp"
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/ui/tween.hpp"
 
 ENGINE_COMPONENT(PvpLeagueInfo, action(&PvpLeagueInfo::ShowInfo))

@@ -11,7 +11,7 @@
 #include "presentation/sound/sfx_manager.hpp"
 #include "pvp/dashboard/dashboard.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(PvpLeagueManager, action(&PvpLeagueManager::CloseLeagueScreen),

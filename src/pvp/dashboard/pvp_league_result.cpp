@@ -1,6 +1,6 @@
 #include "pvp/dashboard/pvp_league_result.hpp"
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/game_apis.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "core/notification_message.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/requests/game_apis.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/scene.hpp"
 #include "pvp/bags.hpp"
@@ -16,7 +16,7 @@
 #include "pvp/dashboard/dashboard.hpp"
 #include "pvp/dashboard/pvp_referral_bonus_profile.hpp"
 #include "pvp/pvp_apis_handler.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 using Kova::Core::Common::MyMath;

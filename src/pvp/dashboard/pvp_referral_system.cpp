@@ -2,10 +2,10 @@
 
 #include <fmt/format.h>
 
-#include "core/build_settings.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/config/build_settings.hpp"
 #include "core/game_utility.hpp"
-#include "core/native_share.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/sharing/native_share.hpp"
 #include "pvp/card_mode_config.hpp"
 
 ENGINE_COMPONENT(PvpReferralSystem, action(&PvpReferralSystem::ShareReferralLink), action(&PvpReferralSystem::onShare),

@@ -10,7 +10,7 @@
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/player_card_ui.hpp"
 #include "pvp/squad/player_stats_popup.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(PvPRoleBasedhandler, action(&PvPRoleBasedhandler::OnBackBtn))

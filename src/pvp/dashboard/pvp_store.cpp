@@ -5,13 +5,13 @@
 #include <array>
 
 #include "core/game_utility.hpp"
-#include "core/web_request.hpp"
-#include "economy/store_grid_item.hpp"
-#include "economy/store_ui_handler.hpp"
+#include "core/requests/web_request.hpp"
+#include "economy/store/store_grid_item.hpp"
+#include "economy/store/store_ui_handler.hpp"
 #include "engine/scene.hpp"
 #include "pvp/dashboard/dashboard.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/tabs.hpp"
 

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "core/user_profile.hpp"
+#include "core/player/user_profile.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 

@@ -1,13 +1,13 @@
 #include "pvp/leagues/instantiate_pvp_league_screen.hpp"
 
-#include "core/analytics_event_system.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
 #include "engine/scene.hpp"
 #include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/leagues/leagues_and_leader_board_manager.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 ENGINE_COMPONENT(InstantiatePvpLeagueScreen, action(&InstantiatePvpLeagueScreen::GoToLeaderBoardAndLeaguesScreen))
 

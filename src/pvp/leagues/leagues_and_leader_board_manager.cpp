@@ -2,11 +2,11 @@
 
 #include <fmt/format.h>
 
-#include "core/game_profile_manager.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "core/my_math.hpp"
-#include "core/web_request.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/requests/web_request.hpp"
 #include "engine/scene.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/instantiate_pvp_custom_team_screen.hpp"
@@ -14,7 +14,7 @@
 #include "pvp/leagues/pvp_league_info_holder.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/widgets_below.hpp"
 

@@ -1,6 +1,6 @@
 #include "pvp/leagues/pvp_league_info_holder.hpp"
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 
 ENGINE_COMPONENT(PvpLeagueInfoHolder)
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/look_up.hpp"
 #include "engine/random.hpp"
 #include "pvp/pvp_manager.hpp"

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/bag_kinds.hpp"
-#include "economy/account_store.hpp"
+#include "economy/server/account_store.hpp"
 #include "engine/json.hpp"
 #include "engine/local_server.hpp"
 #include "pvp/card_records.hpp"

@@ -2,7 +2,7 @@
 #include <utility>
 
 #include "core/bag_kinds.hpp"
-#include "core/web_request.hpp"
+#include "core/requests/web_request.hpp"
 #include "pvp/server/card_account.hpp"
 #include "teams/server_data_config.hpp"
 

@@ -8,7 +8,7 @@
 #include <map>
 
 #include "economy/economy_manager.hpp"
-#include "economy/economy_tables.hpp"
+#include "economy/prices/economy_tables.hpp"
 #include "engine/at.hpp"
 #include "engine/look_up.hpp"
 #include "engine/maths.hpp"

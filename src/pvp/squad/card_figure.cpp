@@ -3,13 +3,13 @@
 #include <utility>
 
 #include "engine/scene.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "pvp/card_records.hpp"
-#include "teams/all_model_definations.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/look/all_model_definations.hpp"
 #include "teams/look/customized_player_camera.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/player_renderer.hpp"
 
 ENGINE_COMPONENT(CardFigure)
 

@@ -4,22 +4,22 @@
 #include <array>
 #include <utility>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
-#include "core/web_request.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/requests/web_request.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/current_playing_xi_card_manager.hpp"
 #include "pvp/squad/pvp_ftue_manager.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/menu_ui_manager.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
+#include "shell/menu/load_game_menu.hpp"
+#include "shell/menu/menu_ui_manager.hpp"
 #include "shell/no_internet_handler.hpp"
-#include "shell/pvp_loading_screen.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 namespace preferences = engine::preferences;

@@ -1,8 +1,8 @@
 #include "pvp/squad/energy_renewal.hpp"
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/ads/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
 #include "pvp/energy_system_handler.hpp"

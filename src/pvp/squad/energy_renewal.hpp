@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/wallet.hpp"
+#include "core/player/wallet.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 

@@ -5,21 +5,21 @@
 #include <cmath>
 #include <functional>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/shortage.hpp"
-#include "economy/transaction_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "economy/payments/transaction_manager.hpp"
+#include "economy/store/shortage.hpp"
 #include "engine/preferences.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/custom_team_manager.hpp"
-#include "shell/menu_ui_manager.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
+#include "shell/menu/menu_ui_manager.hpp"
 #include "shell/no_internet_handler.hpp"
-#include "shell/pvp_loading_screen.hpp"
 #include "teams/player_info.hpp"
 
 namespace preferences = engine::preferences;

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "core/user_profile.hpp"
+#include "core/player/user_profile.hpp"
 #include "engine/event.hpp"
 #include "pvp/squad/card_details.hpp"
 

@@ -4,10 +4,10 @@
 #include <filesystem>
 #include <utility>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
-#include "core/my_debug.hpp"
+#include "core/analytics/analytics_event_system.hpp"
+#include "core/debugging/my_debug.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"

@@ -4,7 +4,7 @@
 #include <array>
 #include <utility>
 
-#include "core/modal_panel.hpp"
+#include "core/dialogs/modal_panel.hpp"
 #include "engine/scene.hpp"
 #include "pvp/card_records.hpp"
 #include "pvp/squad/player_card_ui.hpp"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "core/game_profile_manager.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"

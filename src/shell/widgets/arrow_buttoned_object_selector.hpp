@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/at.hpp"
 
 /// Chooses one of several items with two buttons, for the next and the previous one. After the last comes the first.

@@ -1,6 +1,6 @@
 #include "shell/widgets/fades.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/read.hpp"
 #include "shell/widgets/widgets_below.hpp"

@@ -1,6 +1,6 @@
 #include "shell/widgets/snap_lists.hpp"
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/scene.hpp"
 #include "shell/widgets/widgets_below.hpp"
 

@@ -1,19 +1,19 @@
 #include "teams/look/demo_model_color_changes.hpp"
 
+#include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_debug.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
-#include "match/player_data.hpp"
+#include "match/score/player_data.hpp"
 #include "match/team.hpp"
-#include "teams/all_model_definations.hpp"
+#include "teams/look/all_model_definations.hpp"
 #include "teams/look/customized_player_camera.hpp"
-#include "teams/model_customization_handler_extension.hpp"
-#include "teams/player_renderer.hpp"
+#include "teams/look/model_customization_handler_extension.hpp"
+#include "teams/look/player_renderer.hpp"
+#include "teams/look/texture_from_text.hpp"
 #include "teams/squad/player_customization.hpp"
 #include "teams/squad/squad_item.hpp"
-#include "teams/texture_from_text.hpp"
 
 using ModelCustomizationHandlerExtension::GetColor;
 

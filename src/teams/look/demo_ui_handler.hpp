@@ -6,7 +6,7 @@
 
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
-#include "teams/look_dictionaries.hpp"
+#include "teams/look/look_dictionaries.hpp"
 
 namespace engine {
 class Material;

@@ -4,8 +4,8 @@
 #include <array>
 #include <ranges>
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "engine/at.hpp"
 #include "engine/log.hpp"
 #include "engine/scene.hpp"

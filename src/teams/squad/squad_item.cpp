@@ -1,6 +1,6 @@
 #include "teams/squad/squad_item.hpp"
 
-#include "ballplay/bowling_styles.hpp"
+#include "ballplay/bowling/bowling_styles.hpp"
 #include "core/game_utility.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "engine/at.hpp"
 #include "engine/look_up.hpp"
 #include "engine/random.hpp"

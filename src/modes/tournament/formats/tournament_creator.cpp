@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "modes/tournament/formats/tournament_format.hpp"
 #include "modes/tournament/tournament_config.hpp"
 

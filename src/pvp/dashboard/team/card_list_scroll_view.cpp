@@ -3,8 +3,8 @@
 #include <array>
 #include <cmath>
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/tween.hpp"
 #include "pvp/card_side.hpp"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/my_debug.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "pvp/card_records.hpp"
 #include "teams/player_info.hpp"
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <array>
 
-#include "core/game_profile_manager.hpp"
+#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
-#include "core/notification_message.hpp"
-#include "core/web_request.hpp"
+#include "core/player/game_profile_manager.hpp"
+#include "core/requests/web_request.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "pvp/dashboard/team/card_list_scroll_view.hpp"
@@ -16,9 +16,9 @@
 #include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/load_game_menu.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
+#include "shell/menu/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
-#include "shell/pvp_loading_screen.hpp"
 
 ENGINE_COMPONENT(TeamUIManager, action(&TeamUIManager::back), action(&TeamUIManager::chooseCaptain),
                  action(&TeamUIManager::showBattingOrder), action(&TeamUIManager::ShowBowlingOrderCard),

@@ -1,3 +1,0 @@
-#include "ballplay/bat_face.hpp"
-
-ENGINE_COMPONENT(BatFace)

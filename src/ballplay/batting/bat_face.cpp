@@ -1,0 +1,3 @@
+#include "ballplay/batting/bat_face.hpp"
+
+ENGINE_COMPONENT(BatFace)

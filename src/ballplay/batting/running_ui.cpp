@@ -1,0 +1,56 @@
+#include "ballplay/batting/running_ui.hpp"
+
+#include "ballplay/batting/batsman_input_processor.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/time.hpp"
+#include "fielding/player.hpp"
+#include "match/innings/innings.hpp"
+#include "match/team.hpp"
+
+using engine::vec2;
+using engine::vec3;
+
+void RunButtons::wake() {
+  const auto& input = BatsmanInputProcessor::bip;
+  widget<engine::ui::Button>("run").pressed.join(*this, [&] { input->runBtn(); });
+  widget<engine::ui::Button>("run2x").pressed.join(*this, [&] { input->runBtn2x(); });
+  cancel.pressed.join(*this, [&] { input->cancelRunBtn(); });
+  dive.pressed.join(*this, [&] { input->disableDiveOnCilck(); });
+}
+
+vec2 RunningUI::place(vec3 ground) {
+  // The pitch is drawn in perspective: its near side is longer.
+  const float nearness = (ground.x - 1.88f) / -3.54f;
+  const float along = (ground.z - 11.8f) / -20.78f * 2 - 1;
+  return {along * (28 * nearness + 121), 11 * nearness + 15.8f};
+}
+
+void RunningUI::update() {
+  if (!Innings::instance) return;
+  draw(batsman, Innings::instance->battingTeam->currentBatsman);
+  draw(runner, Innings::instance->battingTeam->runner);
+}
+
+void RunningUI::draw(Icon& icon, const Player* player) {
+  icon.image.setShown(player != nullptr);
+  if (!player) return;
+  const vec2 at = place(player->object.position());
+  const float speed = (at.x - std::exchange(icon.x, at.x)) / engine::time::fixedDelta();
+  icon.image.offset = at;
+
+  constexpr float kCrease = 95;
+  const bool isRunning = std::abs(speed) > 0.1f;
+  const bool reachesOut = std::abs(at.x) > kCrease && at.x * speed <= 0;
+  const engine::Animator& animator = *player->animator;
+  const bool dives =
+      animator.isEntering("Dive") || animator.isEntering("Left Dive") || animator.isEntering("Right Dive");
+  icon.image.sprite = dives        ? "icon/diving"
+                      : isRunning  ? "icon/running"
+                      : reachesOut ? "icon/grounding"
+                                   : "icon/person";
+  const bool looksLeft = isRunning ? player->object.forward().z > 0 : at.x > 0;
+  icon.image.setLocalScale({looksLeft ? -1 : 1, 1, 1});
+}
+
+ENGINE_COMPONENT(RunButtons)
+ENGINE_COMPONENT(RunningUI)

@@ -1,0 +1,185 @@
+// All strokes, one row each, for a right-hander.
+
+#include <algorithm>
+#include <glm/trigonometric.hpp>
+
+#include "ballplay/batting/shot_system_lib.hpp"
+
+namespace Kova::Core::BattingSystem {
+
+using engine::vec3;
+
+namespace {
+
+using At = BallRule::At;
+using FullBall = BallRule::FullBall;
+
+// Where the bat is when it meets the ball, from the striker's mark along the pitch.
+constexpr float kSwept = -1.2f, kPulled = -0.8f, kFront = -0.4f, kBack = 0.3f;
+/// Seconds from the start of a stroke to its climax, shorter than the movement's own: the ball slows down off the
+/// pitch.
+constexpr float kClimaxFront = 0.53f, kClimaxBack = 0.51f;
+/// The speed of a stroke with the joystick controls. It can be hurried to meet the ball but never slowed, so that it
+/// must be slow enough for a spinner's.
+constexpr float kUnhurried = 0.66f;
+/// The mark of a right-hander, beside middle stump.
+constexpr float kMark = 0.27f;
+
+struct Range {
+  float from, to;
+  constexpr float middle() const { return (from + to) / 2; }
+  constexpr float size() const { return to - from; }
+};
+
+struct Row {
+  std::string_view movement;  // the animator's state
+  /// Called for by hits in this direction, and up to so many degrees beside it: 0 goes back past the bowler, 90 to
+  /// point, -90 to square leg.
+  float direction, within;
+  // The balls that it reaches, in centimetres: across the pitch from middle stump, and high; and where they are met.
+  Range across, height;
+  float along;
+  Range launch, joystickLaunch;  // degrees off the ground
+  float force;                   // percent
+  std::string_view kinds;        // blocked, driven, lofted
+  std::string_view feet;         // front, back
+  float edges;                   // percent that go to the off side; -1 where there are none
+  BallRule rule = {};
+  bool blends = false;
+};
+
+// clang-format off
+constexpr BallRule aboveAtWicket(float y, FullBall full = FullBall::reached) { return {.at = At::wicket, .above = y, .fullBall = full}; }
+constexpr BallRule aboveAtCrease(float y, bool onlyForSwipes = false) { return {.at = At::crease, .above = y, .onlyForSwipes = onlyForSwipes}; }
+constexpr BallRule belowAtCrease(float y) { return {.at = At::crease, .below = y}; }
+constexpr BallRule nearMiddle(float y, FullBall full, bool onlyForSwipes = false) { return {.fromMiddle = y, .onlyForSwipes = onlyForSwipes, .fullBall = full}; }
+
+constexpr Row kRows[]{
+    //                                  within                                                             kinds
+    //                            direction ball across   height      where    launch      joystick    force     feet  edges, rule, blends
+    {"BallLeave",                    0,  0, { -90,   90}, {  0, 200}, kFront,  {  0,   0}, {  0,   0},  0, "",   "FB", -1},
+    {"StraightDefensiveShot",        0,110, { -80,   40}, {  0, 120}, kFront,  {-12,   0}, {-10,   2}, 14, "B",  "F",  75, aboveAtCrease(0.6f, true), true},
+    {"BackfootDefensiveShot",        0,110, { -80,   40}, { 60, 160}, kBack,   {-12,   0}, {-10,   2}, 14, "B",  "B",  60, {.fullBall = FullBall::asOthers}},
+    {"DriveShot",                    0, 75, { -50,   38}, {  0, 140}, kFront,  {  0,  28}, { 28,  42}, 45, "L",  "FB", 50},
+    {"StraightDriveOnShot",          0, 18, { -40,   30}, {  0,  70}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  50, {}, true},
+    {"OnDriveOnShot",              -26, 75, { -30,   38}, {  0,  70}, kFront,  {-25,  20}, {  0,  17}, 56, "D",  "F",  60, belowAtCrease(0.6f)},
+    {"CoverDrive",                  48, 75, { -80,   -5}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  50},
+    {"CoverDriveClassic",           49, 75, { -80,    0}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  60},
+    {"CoverDriveOffShot",           24, 75, { -60,   10}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  60},
+    {"CoverDriveOuter",             45, 75, { -80,   15}, {  0, 135}, kFront,  {-16,  36}, { 28,  42}, 49, "L",  "FB", 50},
+    {"SquareDriveShot",             77, 75, { -90,  -30}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 54, "D",  "F",  50},
+    {"FlickShot",                  -72, 75, { -15,   39}, {  0,  90}, kFront,  {-25,  20}, {  0,  21}, 52, "D",  "F",  -1},
+    {"LegGlanceShot",             -145, 45, { -20,   45}, {  0, 120}, kFront,  { -6,   8}, { -5,   8}, 45, "BD", "FB", -1},
+    {"BackfootStraightDriveShot",    0, 75, { -40,   30}, { 60, 140}, kBack,   { -4,   8}, { -2,  17}, 55, "D",  "B",  50, aboveAtWicket(0.65f)},
+    {"BackfootOnDriveShot",        -28, 75, { -20,   38}, { 60, 140}, kBack,   { -4,   8}, { -2,  17}, 55, "D",  "B",  40, aboveAtWicket(0.65f, FullBall::never)},
+    {"BackfootOffDriveShot",        27, 75, { -60,   10}, { 60, 140}, kBack,   { -4,   8}, { -2,  17}, 55, "D",  "B",  60, aboveAtWicket(0.65f, FullBall::asOthers)},
+    {"BackfootCoverDrive",          55, 75, { -80,   -5}, { 55, 140}, kBack,   { -4,   8}, { -2,  17}, 58, "D",  "B",  80, aboveAtWicket(0.6f)},
+    {"BackfootPullPunchShot",      -52, 75, { -30,   38}, { 60, 150}, kPulled, { -6,  12}, {  0,  22}, 56, "D",  "B",  -1, aboveAtCrease(0.65f)},
+    {"CutShot",                     90, 75, { -90,  -30}, { 40, 150}, kBack,   {-25,  20}, { -2,  17}, 58, "D",  "B",  35},
+    {"SquareCutShot",               92, 75, { -90,  -40}, { 60, 160}, kBack,   {-25,  20}, {  0,  21}, 58, "D",  "B",  70},
+    {"LateCutShot",                147, 37, { -90,    0}, { 20, 130}, kBack,   { -4,   6}, { -5,   5}, 40, "BD", "B",  50},
+    {"UpperCutShot",               145, 60, { -90,  -10}, {110, 200}, kBack,   { 25,  48}, { 28,  48}, 50, "L",  "B",  40},
+    {"PullShot",                   -82, 75, { -45,   55}, { 55, 170}, kPulled, {-20,  34}, { 27,  42}, 49, "L",  "B",  -1, aboveAtCrease(0.6f)},
+    {"PullBackShot",              -117, 75, { -20,   55}, { 60, 160}, kPulled, {-25,  20}, {  0,  25}, 52, "D",  "B",  -1, aboveAtCrease(0.6f)},
+    {"PullFlatShot",               -65, 75, { -45,   55}, { 30,  80}, kPulled, {-25,  18}, { -2,  17}, 56, "D",  "B",  -1, belowAtCrease(0.65f)},
+    {"HookShot",                  -117, 60, { -30,   38}, {120, 200}, kPulled, {  0,  42}, { 27,  42}, 45, "L",  "B",  -1},
+    {"HookShot2",                 -147, 41, { -10,   38}, {120, 200}, kPulled, {  5,  45}, {  5,  27}, 52, "D",  "B",  50},
+    {"SweepShot",                 -105, 60, { -40,   70}, {  0,  70}, kSwept,  { -5,  12}, { -3,  17}, 50, "D",  "F",  50, nearMiddle(0.2f, FullBall::reached, true), true},
+    {"SlogSweepShot",              -62, 60, { -50,   70}, {  0, 110}, kSwept,  {  0,  42}, { 28,  44}, 52, "L",  "FB", 50},
+    {"ReverseSweep",               107, 10, { -60,   20}, {  0,  60}, kSwept,  { -5,  12}, { -3,  19}, 45, "D",  "F",  -1},
+    {"ReverseShot",                 85, 10, { -60,   20}, { 10,  80}, kSwept,  {  0,  36}, { 27,  40}, 39, "L",  "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
+    {"ReverseShotSlower",          142, 10, { -60,   20}, { 10,  70}, kSwept,  { -5,   8}, { -5,  15}, 36, "D",  "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
+    {"RampShot",                   165, 18, { -50,   38}, { 60, 160}, kPulled, { 25,  50}, { 30,  50}, 44, "L",  "B",  -1},
+    {"ScoopShot",                 -162, 18, { -40,   38}, {  0,  70}, kFront,  { 30,  50}, { 30,  50}, 44, "L",  "F",  -1},
+    {"HelicopterShot",             -37, 41, { -40,   38}, {  0,  90}, kFront,  {  0,  34}, { 28,  42}, 52, "L",  "F",  -1},
+    {"UnorthodoxShot",              62, 14, { -60,   38}, { 20, 140}, kPulled, {-10,  28}, { 27,  40}, 42, "L",  "FB", -1},
+};
+
+/// Strokes that the rules know by other names than the animator, and objects by yet others.
+struct OtherName {
+  std::string_view movement, shot, object;
+};
+constexpr OtherName kOtherNames[]{
+    {"BackfootStraightDriveShot", "BackfootStraightDrive", "BackfootStraightDriveShot"},
+    {"BackfootOnDriveShot",       "BackfootOnDriveShot",   "BackfootOnDriveOnShot"},
+    {"BackfootOffDriveShot",      "BackfootOffDrive",      "BackFootOffDriveShot"},
+    {"PullBackShot",              "PullBack",              "PullBackShot"},
+    {"UnorthodoxShot",            "Unorthodox",            "UnorthodoxShot"},
+};
+// clang-format on
+
+OtherName namesOf(std::string_view movement) {
+  const auto found = std::ranges::find(kOtherNames, movement, &OtherName::movement);
+  return found == std::end(kOtherNames) ? OtherName{movement, movement, movement} : *found;
+}
+
+engine::Object& pointAt(engine::Object& parent, vec3 place) {
+  auto& point = *new engine::Object("cube", &parent);
+  point.setLocalPosition(place);
+  return point;
+}
+
+/// The bat comes down behind the ball: three points of the swing. They lie in the right-hander's frame.
+void addBatPositions(CoverDrive& drive, vec3 meeting, engine::Object& frame) {
+  for (const float along : {-0.12f, 0.0f, 0.12f}) {
+    drive.BatPositions.push_back(pointAt(frame, meeting + vec3(0, 0, along)));
+    drive.AnimationTimes.push_back((drive.timeRequiredToReachShotClimax - along * 0.1f) / drive.data.animationDuration);
+  }
+}
+
+template <class Kind>
+std::vector<Kind> read(std::string_view letters, std::string_view all) {
+  std::vector<Kind> kinds;
+  for (const char c : letters) kinds.push_back(static_cast<Kind>(all.find(c)));
+  return kinds;
+}
+
+ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
+  const OtherName names = namesOf(row.movement);
+  auto& object = *new engine::Object(std::string(names.object), &mark);
+  // Hidden until the stroke knows its direction, which it reads when it is enabled.
+  object.hide();
+  CoverDrive* const coverDrive = row.movement == "CoverDrive" ? &object.add<CoverDrive>() : nullptr;
+  ShotBase& shot = coverDrive ? *coverDrive : object.add<ShotBase>();
+  shot.shotName = names.shot;
+  shot.shotNumber = number;
+  const float angle = glm::radians(row.direction);
+  shot.shotSwipeDirection = {-std::sin(angle), -std::cos(angle), 0};
+  // No input calls for a leave.
+  shot.ShotSelectionMagnitude = row.within > 0 ? std::cos(glm::radians(row.within)) : 2;
+  const vec3 meeting{row.across.middle() / 100 - kMark, row.height.middle() / 100, row.along};
+  shot.cube = pointAt(object, meeting);
+  shot.allowedDeltaXDeviation = row.across.size() / 100;
+  shot.allowedDeltaYDeviation = row.height.size() / 100;
+  shot.rule = row.rule;
+  shot.blends = row.blends;
+  shot.minElevation = row.launch.from;
+  shot.maxElevation = shot.curentElevation = row.launch.to;
+  shot.maxForce = row.force / 100;
+  if (row.edges >= 0) shot.edgeToOffSide = row.edges / 100;
+  shot.timeRequiredToReachShotClimax = row.feet.starts_with('F') ? kClimaxFront : kClimaxBack;
+  shot.deltaPositionFromFinalPosition = -row.along;
+  shot.data = {.allowedShotTypes = read<SHOT_TYPE>(row.kinds, "BDL"),
+               .allowedFootWork = read<SHOT_FOOT>(row.feet, "FB"),
+               .baseMinElevation = row.joystickLaunch.from,
+               .baseMaxElevation = row.joystickLaunch.to,
+               .hitZone = shot.cube,
+               .xDeviation = shot.allowedDeltaXDeviation,
+               .yDeviation = shot.allowedDeltaYDeviation,
+               .defspeedMultiplier = kUnhurried,
+               .perfectFrameNormalizedTime = 40,
+               .animationDuration = 1.5f};
+  if (coverDrive) addBatPositions(*coverDrive, meeting, *mark.parent());
+  object.show();
+  return shot;
+}
+
+}  // namespace
+
+std::vector<ShotBase*> makeShots(engine::Object& mark) {
+  std::vector<ShotBase*> shots;
+  for (const Row& row : kRows) shots.push_back(&makeShot(row, static_cast<int>(shots.size()) + 1, mark));
+  return shots;
+}
+
+}  // namespace Kova::Core::BattingSystem

@@ -1,0 +1,205 @@
+#include "ballplay/batting/stroke_verdict.hpp"
+
+#include <algorithm>
+#include <cctype>
+
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/shot_selector.hpp"
+#include "ballplay/batting/shot_system_lib.hpp"
+#include "ballplay/bowling/bowler_manager.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/theme.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "match/in_play.hpp"
+#include "match/innings/innings.hpp"
+#include "match/match.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/std_positions.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+
+using namespace Kova::Core::BattingSystem;
+using engine::vec3;
+using Kova::Core::Common::OUT_TYPE;
+using Verdict = StrokeVerdict::Verdict;
+using Tone = StrokeVerdict::Tone;
+
+namespace {
+
+constexpr float kShownFor = 2, kUntilTheUmpire = 1.3f;  // seconds
+// Timing values from which a stroke is called so.
+constexpr float kPerfect = 1.2f, kGood = 0.9f, kEdge = 0.6f;
+
+/// Strokes that a commentator calls otherwise than the rules do.
+constexpr std::pair<std::string_view, std::string_view> kCalled[]{
+    {"StraightDefensiveShot", "Forward Defence"},
+    {"BackfootDefensiveShot", "Backfoot Defence"},
+    {"DriveShot", "Lofted Drive"},
+    {"StraightDriveOnShot", "Straight Drive"},
+    {"OnDriveOnShot", "On Drive"},
+    {"CoverDriveClassic", "Cover Drive"},
+    {"CoverDriveOffShot", "Off Drive"},
+    {"CoverDriveOuter", "Inside-out Drive"},
+    {"BackfootPullPunchShot", "Short-arm Pull"},
+    {"PullBack", "Pull"},
+    {"PullFlatShot", "Flat Pull"},
+    {"HookShot2", "Hook"},
+    {"ReverseShot", "Switch Hit"},
+    {"ReverseShotSlower", "Reverse Dab"},
+    {"Unorthodox", "Slap"},
+};
+
+/// "Late Cut" of "LateCutShot".
+std::string titleOf(std::string_view name) {
+  for (const auto& [known, called] : kCalled)
+    if (known == name) return std::string(called);
+  if (name.ends_with("Shot")) name.remove_suffix(4);
+  std::string title;
+  for (const char letter : name) {
+    if (std::isupper(letter) && !title.empty()) title += ' ';
+    title += letter;
+  }
+  return title;
+}
+
+/// How late the stroke was, in metres of the ball's way; below 0 if it was early.
+float lateness() { return ball().ballPositionWhenSwiped.z - ball().idealZ; }
+float timing() { return ball().timingAt(ball().ballPositionWhenSwiped.z); }
+
+/// Where a stroke stands on the card's scale: -1 is far too early, 1 far too late. The scale's colours are the same at
+/// each difficulty. Well timed strokes are green, those that may find the edge red, and so are those that come too late
+/// for their power.
+float outOfTime() {
+  constexpr float kGreen = 0.2f, kYellow = 0.5f, kRed = 0.6f, kBest = 1.45f;
+  const float t = timing();
+  const float far = t >= kGood   ? kGreen * engine::inverseLerp(kBest, kGood, t)
+                    : t >= kEdge ? engine::lerp(kGreen, kYellow, engine::inverseLerp(kGood, kEdge, t))
+                                 : engine::lerp(kYellow, 1.0f, engine::inverseLerp(kEdge, 0.0f, t));
+  return std::copysign(ball().isBallSwipedInAllowedRange() ? far : std::max(far, kRed), lateness());
+}
+
+Verdict ofHit() {
+  const std::string stroke = titleOf(ball().ballchar->selectedShotName);
+  if (timing() >= kPerfect) return {"Perfect", stroke, Tone::good};
+  if (timing() >= kGood) return {"Well timed", stroke, Tone::good};
+  return {lateness() < 0 ? "Early" : "Late", ball().Snick || ball().Edge ? stroke + ", off the edge" : stroke,
+          Tone::fair};
+}
+
+/// True if a fielder holds a struck ball that has not touched the ground. The umpire has not given it yet.
+bool isHeld() {
+  const FieldManager& field = *FieldManager::fm;
+  const auto& delivery = *ball().ballchar;
+  if (delivery.isNoBall || delivery.isFreeHit) return false;
+  return delivery.outType == OUT_TYPE::WK_CAUGHT ||
+         (field.canBeCatched && ball().isBallInFielderHand && field.closestP && !field.closestP->dropCatch);
+}
+
+Verdict ofCatch() {
+  constexpr float kFewSteps = 6, kInTheDeep = 45;  // metres
+  if (ball().ballchar->outType == OUT_TYPE::WK_CAUGHT) return {"Caught behind", "Off the edge"};
+  if (timing() < kGood) return {"Caught", lateness() < 0 ? "You played it early" : "You played it late"};
+  const auto& run = *FieldManager::fm->closestP->interceptionPointInfo;
+  if (glm::distance(run.fielderStartingPoint, run.positionX0Z) < kFewSteps) return {"Caught", "Straight to a fielder"};
+  return {"Caught", glm::length(run.positionX0Z) > kInTheDeep ? "Short of the rope" : "Within a fielder's reach"};
+}
+
+Verdict ofBadTiming() {
+  if (lateness() < 0) return {"Too early", "Wait until the ring has closed"};
+  return {"Too late", "Play as the ring closes"};
+}
+
+bool isReached(const ShotCalculationInputs& in, vec3 direction) {
+  return ShotSystemLib::instance->isReached(in, direction);
+}
+
+/// Whether any stroke in the direction that he asked for reaches as far across as the ball came.
+bool isLineReached(const ShotCalculationInputs& in) {
+  return std::ranges::any_of(ShotSystemLib::instance->allShots, [&in](const ShotBase* shot) {
+    const ShotBase::Window window = shot->windowFor(in);
+    return shot->DotProductDirection(in.playerSwipeDirection, in.isBatsmanRightHanded) >=
+               shot->ShotSelectionMagnitude &&
+           std::abs(in.ballPosAtBattingCreaseZ.x - window.middle.x) < window.width / 2;
+  });
+}
+
+/// Names a way to play in which a stroke reaches the ball, but not the one that the user has just tried.
+std::string adviceOnLine(const ShotCalculationInputs& in) {
+  constexpr float kNearStumps = 0.3f, kThatWay = 0.5f;
+  const float x = in.ballPosAtBattingCreaseZ.x;
+  const float side = std::copysign(1.0f, x);
+  if (std::abs(x) < kNearStumps && isReached(in, {0, -1, 0})) return "It came at the stumps: aim at the bowler";
+  const std::string passed = x < 0 ? "It passed on the left: " : "It passed on the right: ";
+  const bool hasPlayedThatWay = engine::unit(in.playerSwipeDirection).x * side > kThatWay;
+  if (isReached(in, {side, 0, 0})) return passed + (hasPlayedThatWay ? "aim square" : "play it that way");
+  return Match::mmd->HasHybridOrAdvanceControl() ? "Drag sideways in the run-up to reach it"
+                                                 : "Step across to reach it";
+}
+
+Verdict ofBallOutOfReach(const ShotCalculationInputs& in) {
+  constexpr float kWaist = 0.65f, kChest = 1.2f;
+  const vec3 passed = in.ballPosAtBattingCreaseZ;
+  if (isLineReached(in)) {
+    if (passed.y > kWaist && in.footType == SHOT_FOOT::FRONT) return {"Wrong foot", "Go back unless it is full"};
+    if (passed.y < kWaist && in.footType == SHOT_FOOT::BACK) return {"Wrong foot", "Come forward to a full ball"};
+    if (passed.y > kChest) {
+      const bool isSquareReached = isReached(in, {-1, 0, 0}) || isReached(in, {1, 0, 0});
+      return {"Too high",
+              isSquareReached ? "It rose to your chest: aim square of the wicket" : "Leave a ball that rises so high"};
+    }
+  }
+  return {"Wrong line", adviceOnLine(in)};
+}
+
+}  // namespace
+
+void StrokeVerdict::noteInputBeforeRelease() {
+  constexpr float kMeantForThisBall = 0.5f;  // seconds before the release
+  const auto left = BowlerManager::bm->timeToRelease();
+  if (left && *left < kMeantForThisBall) wasTooSoon = true;
+}
+
+void StrokeVerdict::lateUpdate() {
+  if (!Innings::instance) return;
+  const auto state = Innings::instance->inningStates();
+  shownFor = state == InningStates::bowlerRuning ? 0 : shownFor - engine::time::delta();
+  if (shownFor <= 0 || CutSceneManager::csm->activeCutScene) card.hide();
+
+  const bool isComing = state == InningStates::ballDelivered && !ball().isBallHitOnBatsmanBody &&
+                        ball().position().z < places().battingWicket.position().z;
+  if (isComing && userBats() && shownFor <= 0) awaited = ball().ballchar;
+  if (isComing) return;
+  if (awaited) {
+    last = judge();
+    hits += awaited->isStruckByBat;
+    scale.setShown(awaited->userSwipeAccepted || wasTooSoon);
+    needle.anchor.x = awaited->userSwipeAccepted ? 0.5f + 0.5f * outOfTime() : 0;
+    show(kShownFor);
+    inTheAir = awaited->isStruckByBat ? awaited : nullptr;
+    awaited = nullptr;
+    wasTooSoon = false;
+  }
+  if (!inTheAir || inTheAir != ball().ballchar || !isHeld()) return;
+  last = ofCatch();
+  show(kUntilTheUmpire);
+  inTheAir = nullptr;
+}
+
+Verdict StrokeVerdict::judge() const {
+  if (awaited->isStruckByBat) return ofHit();
+  if (!awaited->userSwipeAccepted && wasTooSoon) return {"Too early", "The ball was still in his hand"};
+  if (!awaited->userSwipeAccepted) return {"No stroke", "Play as the ring closes", Tone::fair};
+  const ShotSelector& selector = *ShotSelector::ss;
+  const bool reaches = selector.maxScoreShot && selector.maxScoreShot->couldBeHit;
+  return reaches || !ball().isBallSwipedInAllowedRange() ? ofBadTiming() : ofBallOutOfReach(selector.inputs);
+}
+
+void StrokeVerdict::show(float seconds) {
+  headline.text = last.headline;
+  headline.colour = engine::ui::colour(last.tone == Tone::good ? "green" : last.tone == Tone::fair ? "gold" : "red");
+  detail.text = last.detail;
+  card.show();
+  shownFor = seconds;
+}
+
+ENGINE_COMPONENT(StrokeVerdict)

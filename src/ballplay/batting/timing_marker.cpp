@@ -1,0 +1,163 @@
+#include "ballplay/batting/timing_marker.hpp"
+
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/controls_manager.hpp"
+#include "ballplay/batting/shot_selector.hpp"
+#include "core/my_math.hpp"
+#include "engine/graphics/renderer.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/controls.hpp"
+#include "match/in_play.hpp"
+#include "match/innings/innings.hpp"
+#include "match/match.hpp"
+#include "presentation/cameras/main_camera_animation.hpp"
+
+using engine::MeshRenderer;
+using engine::vec4;
+using Kova::Core::Common::MyMath;
+
+namespace {
+
+// The ends of the track, at the ball's release and where it is too late, and its width.
+constexpr float kStart = -7, kEnd = 7.3f, kWidth = 0.42f;
+constexpr float NORMAL_TIME_OUT = 1, NEW_TIME_OUT = 2;  // seconds that it stays after the hit
+
+void setAlpha(MeshRenderer& mesh, float alpha) {
+  engine::Material& look = mesh.ownMaterial();
+  vec4 colour = look.value("_BaseColor");
+  colour.w = alpha;
+  look.set("_BaseColor", colour);
+}
+
+/// Stretches a bar along the track between two depths.
+void span(MeshRenderer& mesh, float from, float to) {
+  engine::Pose place = mesh.object.localPose();
+  place.position.z = (from + to) / 2;
+  place.scale.z = to - from;
+  mesh.object.setLocalPose(place);
+}
+
+/// Stretches a bar over the depths at which a stroke is timed at least so well.
+void cover(MeshRenderer& mesh, float timing) {
+  constexpr float kStep = 0.05f, kMost = 4;
+  // With the joystick controls an earlier stroke is over before the ball comes.
+  const float earliest = Match::mmd->HasJoyStickControl() ? -1 : kStart;
+  float way = 0;
+  while (way < kMost && ball().timingAt(ball().idealZ + way + kStep) >= timing) way += kStep;
+  const auto [from, to] = ball().allowedSwipeRange();
+  span(mesh, std::max({earliest, from, ball().idealZ - way}), std::min(to, ball().idealZ + way));
+}
+
+void setColour(MeshRenderer& mesh, std::string_view hex) {
+  const vec4 colour = MyMath::GetColorFromString(hex);
+  mesh.ownMaterial().set("_BaseColor", vec4(engine::vec3(colour), 1));
+}
+
+}  // namespace
+
+TimingMarker::TimingMarker()
+    : track(bar("track", kWidth + 0.16f, {0.01f, 0.02f, 0.06f, 1})),
+      chanceBar(bar("chanceBar", kWidth, {1, 0.55f, 0.1f, 1})),
+      perfectBar(bar("perfectBar", kWidth, {1, 1, 1, 1})),
+      timingMarkerPointer(bar("timingMarkerPointer", kWidth * 2.2f, {2, 2, 2, 1})) {
+  span(track, kStart, kEnd);
+  span(timingMarkerPointer, kStart - 0.15f, kStart + 0.15f);
+}
+
+MeshRenderer& TimingMarker::bar(const char* name, float width, vec4 colour) {
+  auto& place = *new engine::Object(name, &object);
+  const auto layer = static_cast<float>(object.childCount());
+  place.setLocalPose({{0, 0.002f * layer, 0}, engine::kNoTurn, {width, 1, 1}});
+  auto& mesh = place.add<MeshRenderer>(engine::findMesh("ground_quad"), engine::findMaterial("timing_meter"));
+  mesh.castsShadow = false;
+  mesh.ownMaterial().set("_BaseColor", colour);
+  return mesh;
+}
+
+void TimingMarker::wake() {
+  setPointer(0);
+  setPanel(0);
+}
+
+void TimingMarker::start() {
+  object.setShown(!Match::mmd->isWatched);
+  timingMarker_new = dynamic_cast<engine::ui::Slider*>(object.scene().root().find("timingMarker_new"));
+  newSystem = timingMarker_new && ControlsManager::instance && ControlsManager::instance->IsActive;
+  const std::string& difficulty = Match::mmd->difficulty;
+  if (difficulty == "EASY") setColour(chanceBar, "00FF02");
+  if (difficulty == "MEDIUM") setColour(perfectBar, "55DD00");
+  if (difficulty == "HARD") setColour(perfectBar, "A0CA00");
+  perfectBar.object.setShown(difficulty != "EASY");
+  setPanel(panelAlpha);
+}
+
+void TimingMarker::update() {
+  if (!Innings::instance) return;
+  const auto state = Innings::instance->inningStates();
+  // The batsman may still change his power, which changes the bars.
+  if (state == InningStates::bowlerRuning && !Innings::instance->isAIBatting) fitBars();
+  if (state == InningStates::ballDelivered && !newSystem && !Innings::instance->isAIBatting) followBall();
+  if (state == InningStates::ballHitTravelling) countDownAfterHit();
+}
+
+void TimingMarker::followBall() {
+  setPanel(1);
+  setPointer(1);
+  engine::Object& pointer = timingMarkerPointer.object;
+  if (pointer.localPose().position.z > kEnd) return;
+  const bool hasSwung = ShotSelector::ss->maxShotScore() > 0;
+  pointer.setLocalPosition(
+      MyMath::setZ(pointer.localPose().position, hasSwung ? ball().ballPositionWhenSwiped.z : ball().position().z));
+}
+
+void TimingMarker::countDownAfterHit() {
+  if (newSystem && countDown == NEW_TIME_OUT) {
+    timingMarker_new->setValue(engine::inverseLerp(kStart, kEnd, ball().ballPositionWhenSwiped.z));
+    timingMarker_new->show();
+  }
+  countDown -= engine::time::delta();
+  // Once the camera looks from the side, the meter would lie across the picture.
+  const auto& camera = MainCameraAnimation::instance;
+  if (countDown < 0 || (camera && camera->inPosition)) hideMeter();
+}
+
+void TimingMarker::hideMeter() {
+  setPanel(0);
+  if (timingMarker_new) timingMarker_new->hide();
+}
+
+void TimingMarker::fitBars() {
+  cover(chanceBar, 0.6f);
+  cover(perfectBar, 1);
+}
+
+void TimingMarker::setPanel(float alpha) {
+  constexpr float kTrack = 0.85f, kChanceBar = 1;
+  panelAlpha = alpha;
+  setAlpha(track, alpha * kTrack);
+  setAlpha(chanceBar, alpha * kChanceBar);
+  setAlpha(perfectBar, alpha);
+  setAlpha(timingMarkerPointer, alpha * pointerAlpha);
+}
+
+void TimingMarker::setPointer(float alpha) {
+  pointerAlpha = alpha;
+  setAlpha(timingMarkerPointer, panelAlpha * alpha);
+}
+
+void TimingMarker::beginState() {
+  hideMeter();
+  countDown = newSystem ? NEW_TIME_OUT : NORMAL_TIME_OUT;
+}
+
+void TimingMarker::bowlerRunningState() {
+  if (newSystem || Innings::instance->isAIBatting) return;
+  fitBars();
+  setPanel(1);
+  setPointer(0);
+  engine::Object& pointer = timingMarkerPointer.object;
+  pointer.setLocalPosition(MyMath::setZ(pointer.localPose().position, kStart));
+}
+
+ENGINE_COMPONENT(TimingMarker)

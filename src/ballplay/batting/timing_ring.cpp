@@ -1,0 +1,71 @@
+#include "ballplay/batting/timing_ring.hpp"
+
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/stroke_verdict.hpp"
+#include "ballplay/batting/timing_marker.hpp"
+#include "ballplay/bowling/ball_deliverer.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/ui/ui.hpp"
+#include "match/in_play.hpp"
+#include "match/innings/innings.hpp"
+#include "match/match.hpp"
+#include "match/peer.hpp"
+#include "match/score/ball_char.hpp"
+
+using engine::vec2;
+using engine::vec3;
+using Kova::Core::Common::ControlType;
+namespace ui = engine::ui;
+
+namespace {
+
+constexpr float kCloses = 1, kStays = 0.15f;  // seconds before and after the moment
+constexpr float kSwipeTakes = 0.05f;          // until a finger has come far enough to count
+constexpr float kStickWaits = 0.017f;         // a stick forgives a late stroke more than an early one
+constexpr float kWidest = 4;                  // times the target
+constexpr int kHitsOfANewcomer = 3;
+
+const char* hintFor(ControlType controls) {
+  if (controls == ControlType::JOYSTICK_PRO)
+    return "Aim with the stick, <b>let go to set it</b>, and <b>press a stroke</b> as the ring closes";
+  if (controls == ControlType::JOYSTICK_MASTER)
+    return "Aim, <b>let go to set it</b>. As the ring closes: <b>front foot</b> to a full ball, else <b>back foot</b>";
+  return "As the ring closes, <b>swipe</b> the way the ball is to go";
+}
+
+}  // namespace
+
+std::optional<float> TimingRing::timeLeft() {
+  const bool mayPlay =
+      isIn(InningStates::bowlerRuning) || (isIn(InningStates::ballDelivered) && !ball().ballchar->userSwipeAccepted);
+  if (!mayPlay || !userBats()) return std::nullopt;
+  const auto left = BallDeliverer::bd->timeUntilBallIsAt(ball().idealZ);
+  if (!left) return std::nullopt;
+  return *left + (isJoystick() ? kStickWaits : -kSwipeTakes);
+}
+
+void TimingRing::lateUpdate() {
+  const auto left = timeLeft();
+  rings.setShown(left && *left < kCloses && *left > -kStays && engine::Camera::main() && !TimingMarker::tm->newSystem);
+  if (rings.isShown()) showRing(*left);
+  showHint();
+}
+
+void TimingRing::showRing(float left) {
+  const vec3 best = TimingMarker::tm->object.position() + vec3(0, 0, ball().idealZ);
+  rings.offset = ui::toUnits(vec2(engine::Camera::main()->toScreen(best)));
+  const float open = engine::clamp01(left / kCloses);
+  closing.size = target.size * engine::lerp(1.0f, kWidest, open);
+  rings.opacity = left > 0 ? engine::clamp01((1 - open) * 4) : 1 + left / kStays;
+}
+
+void TimingRing::showHint() {
+  const auto& verdicts = StrokeVerdict::instance;
+  hint.setShown(isIn(InningStates::bowlerRuning) && userBats() && verdicts && verdicts->hits < kHitsOfANewcomer);
+  if (!hint.isShown()) return;
+  constexpr float kBelowPlayers = 78;
+  if (peer().isThere()) hint.offset.y = kBelowPlayers;
+  hintText.text = hintFor(Match::mmd->currentControl);
+}
+
+ENGINE_COMPONENT(TimingRing)

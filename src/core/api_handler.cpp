@@ -1,9 +1,0 @@
-#include "core/api_handler.hpp"
-
-#include "engine/http.hpp"
-
-ENGINE_COMPONENT(APIHandler, action(&APIHandler::GetData))
-
-void APIHandler::GetData() {
-  run([address = uri]() -> engine::Routine { co_await engine::http::send(engine::http::get(address)); });
-}

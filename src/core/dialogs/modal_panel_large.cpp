@@ -1,0 +1,73 @@
+#include "core/dialogs/modal_panel_large.hpp"
+
+#include "engine/scene.hpp"
+
+using engine::ui::Button;
+
+ENGINE_COMPONENT(ModalPanelLarge, action(&ModalPanelLarge::answerBackKey))
+
+ModalPanelLarge& ModalPanelLarge::Instance() {
+  if (!instance) engine::build("modal_panel_large", engine::currentScene().root()).keepAcrossScenes();
+  return *instance;
+}
+
+void ModalPanelLarge::wake() {
+  if (instance != this) return object.destroy();
+}
+
+void ModalPanelLarge::Choice(Text title, Text body, Action okEvent, Action cancelEvent, Action backKeyEvent,
+                             Text okText, Text cancelText, bool backKeyApplicable, Text, Text) {
+  open(title, body, backKeyApplicable);
+  SetButtonActions(std::move(okEvent), {}, std::move(cancelEvent));
+  SetButtonTexts(okText, "", cancelText);
+  if (!backKeyEvent) Btn_hardwareReturn = &Btn_cancel;
+}
+
+void ModalPanelLarge::Choice(Text title, Text body, Action yesEvent, Action noEvent, Action cancelEvent,
+                             Action backKeyEvent, Text yesText, Text noText, Text cancelText, bool backKeyApplicable,
+                             Text, Text, Text) {
+  open(title, body, backKeyApplicable);
+  SetButtonActions(std::move(yesEvent), std::move(noEvent), std::move(cancelEvent));
+  SetButtonTexts(yesText, noText, cancelText);
+  if (!backKeyEvent) Btn_hardwareReturn = &Btn_cancel;
+}
+
+void ModalPanelLarge::Alert(Text title, Text body, Action okEvent, Text okText, bool backKeyApplicable, Text) {
+  open(title, body, backKeyApplicable);
+  SetButtonTexts(okText);
+  SetButtonActions(std::move(okEvent));
+  Btn_hardwareReturn = &Btn_yes;
+}
+
+void ModalPanelLarge::open(Text title, Text body, bool backKeyApplicable) {
+  panelGO.show();
+  Txt_title.text = title;
+  Txt_body.text = body;
+  isBackKeyApplicable = backKeyApplicable;
+}
+
+void ModalPanelLarge::SetButtonActions(Action yesEvent, Action noEvent, Action cancelEvent) {
+  const auto use = [this](Button& button, Action action) {
+    button.setShown(static_cast<bool>(action));
+    if (action) setAction(button, std::move(action));
+  };
+  use(Btn_yes, std::move(yesEvent));
+  use(Btn_no, std::move(noEvent));
+  use(Btn_cancel, std::move(cancelEvent));
+}
+
+void ModalPanelLarge::SetButtonTexts(Text yesText, Text noText, Text cancelText) {
+  Btn_yes.text = yesText;
+  Btn_no.text = noText;
+  Btn_cancel.text = cancelText;
+}
+
+void ModalPanelLarge::setAction(Button& button, Action action) {
+  button.pressed.clear();
+  button.pressed.join(*this, &ModalPanelLarge::ClosePanel);
+  button.pressed.join(*this, std::move(action));
+}
+
+void ModalPanelLarge::answerBackKey() {
+  if (isBackKeyApplicable) Btn_hardwareReturn->press();
+}

@@ -1,4 +1,0 @@
-#include "economy/screen_loaders.hpp"
-
-ENGINE_COMPONENT(InstantiateStoreScreen, action(&InstantiateStoreScreen::InstantiatePrefab))
-ENGINE_COMPONENT(InstantiateFreeCoinPanel, action(&InstantiateFreeCoinPanel::InstantiatePrefab))

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/single.hpp"
+#include "shell/menu/menu_pieces.hpp"
+
+// Placeholders in a scene file for the store and for the panel of free coins: `<InstantiateStoreScreen
+// template="store"/>`.
+
+class InstantiateStoreScreen : public engine::Single<InstantiateStoreScreen, InstantiateScreen> {
+ public:
+};
+
+class InstantiateFreeCoinPanel : public engine::Single<InstantiateFreeCoinPanel, InstantiateScreen> {
+ public:
+};

@@ -1,0 +1,188 @@
+// Overs that are played without animation.
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "engine/random.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "hud/inning_summary.hpp"
+#include "match/in_play.hpp"
+#include "match/innings/innings.hpp"
+#include "match/match.hpp"
+#include "match/match_events.hpp"
+#include "match/rules/day_system.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/score/player_data.hpp"
+#include "match/simulation/simulator_brain.hpp"
+#include "match/team.hpp"
+#include "match/umpires/umpire.hpp"
+#include "teams/player_go_holder.hpp"
+#include "teams/player_info.hpp"
+
+using namespace Kova::Core::Common;
+using simulation::SimulationTargets;
+using simulation::SimulatorBrain;
+
+namespace {
+
+constexpr int kOver = 6;  // balls
+
+// `build/cricket --matches 200 --overs 20 --autoplay` shows the results. They should be like those without --autoplay.
+
+/// How much better the two batsmen are than the bowler, below 0 if he is better; 1 is a world of a difference.
+float advantage(const Innings& innings) {
+  float batting = 0;
+  for (const Player* const batsman : innings.battingTeam->batsmen())
+    batting += static_cast<float>(batsman->data->info->battingSkill) / 2;
+  return (batting - static_cast<float>(innings.bowlingTeam->currentBowler->data->info->bowlingSkill)) / 55;
+}
+
+/// True in the closing overs of a match of limited overs.
+bool isHurried(const Innings& innings) {
+  constexpr float kLast = 0.2f;  // of the overs
+  const auto left = static_cast<float>(Match::mmd->noOfOvers - innings.overManager->totalOvers());
+  return !isTestMatch() && left <= kLast * static_cast<float>(Match::mmd->noOfOvers);
+}
+
+/// Draws what the next over brings: around what is usual in a match of this length, by how good the men in it are.
+void planOver(const Innings& innings) {
+  constexpr float kHastyRuns = 1.2f, kHastyWickets = 1.5f;
+  const Match& match = *Match::mmd;
+  engine::Random& random = engine::matchRandom();
+  const auto length = static_cast<float>(match.noOfOvers);
+  const bool hurried = isHurried(innings);
+  const float better = advantage(innings) + 0.25f * engine::Random(match.seed).range(-1.0f, 1.0f);  // the day's pitch
+  float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length) * std::exp(-0.7f * better);
+  if (hurried) wicketRate *= kHastyWickets;
+  int wickets = SimulatorBrain::sb ? SimulatorBrain::sb->wicketsToDrop - SimulatorBrain::sb->wicketsFallen : 0;
+  for (int ball = 0; ball < kOver; ++ball) wickets += random.value() < wicketRate / kOver;
+  float runRate = SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) * std::exp(0.4f * better);
+  if (hurried) runRate *= kHastyRuns;
+  SimulatorBrain::Set(static_cast<int>(runRate + random.value()), kOver, wickets);
+}
+
+enum class By { nobody, fielder, keeper, bowler };
+
+/// How batsmen get out, in percent of the wickets: as in matches whose balls are played.
+struct Dismissal {
+  OUT_TYPE type;
+  By by;
+  float limitedOvers, test;
+};
+constexpr std::array<Dismissal, 6> kDismissals{{{OUT_TYPE::CATCH, By::fielder, 51, 53},
+                                                {OUT_TYPE::WK_CAUGHT, By::keeper, 11, 10},
+                                                {OUT_TYPE::CATCH, By::bowler, 3, 2},
+                                                {OUT_TYPE::BOLD, By::nobody, 19, 18},
+                                                {OUT_TYPE::LBW, By::nobody, 10, 15},
+                                                {OUT_TYPE::RUNOUT, By::fielder, 6, 2}}};
+
+const Dismissal& drawDismissal(bool isFreeHit) {
+  if (isFreeHit) return kDismissals.back();
+  float drawn = engine::matchRandom().range(0.0f, 100.0f);
+  for (const Dismissal& each : kDismissals)
+    if ((drawn -= isTestMatch() ? each.test : each.limitedOvers) < 0) return each;
+  return kDismissals.front();
+}
+
+void setFieldedBy(BallChar& ball, By by) {
+  const Team& side = *Innings::instance->bowlingTeam;
+  const Player* man = by == By::keeper   ? side.wicketKeeper.get()
+                      : by == By::bowler ? side.currentBowler.get()
+                                         : nullptr;
+  if (man) ball.fieldedAt = man->object.position();
+  const FieldArrangement* const field = FieldManager::fm->currentArrangement();
+  if (by == By::fielder && field && !field->fieldPositions.empty()) {
+    const int places = static_cast<int>(field->fieldPositions.size());
+    const auto& place = field->fieldPositions[static_cast<std::size_t>(engine::matchRandom().range(0, places))];
+    man = place->player.get();
+    ball.fieldedAt = place->position;
+  }
+  if (man) ball.fieldedBy = man->data.get();
+}
+
+void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& striker) {
+  if (outcome >= 4) {
+    ball->reachedBoundary = true;
+    ball->hasBounced = outcome == 4;
+    ball->numberOfTimesBounced = outcome == 4 ? 2 : 0;
+  } else if (outcome >= 0) {
+    ball->runScore = outcome;
+  } else {
+    const Dismissal& how = drawDismissal(ball->isFreeHit);
+    ball->isWicket = true;
+    ball->outType = how.type;
+    striker.setOut(ball);
+    setFieldedBy(*ball, how.by);
+  }
+}
+
+/// Marks fifties and hundreds as celebrated: nobody raises his bat afterwards for one that was not seen.
+void passMilestones(const Team& side) {
+  for (Player* const batsman : side.batsmen()) {
+    batsman->hasCelebrated50 |= batsman->data->runsScored() >= 50;
+    batsman->hasCelebrated100 |= batsman->data->runsScored() >= 100;
+  }
+}
+
+}  // namespace
+
+void Innings::takeGuard() {
+  changeEnds();
+  for (engine::Ref<Player>* place : {&battingTeam->currentBatsman, &battingTeam->runner}) {
+    if (!*place || !(*place)->data->isOut()) continue;
+    battingTeam->dismissedPlayer = *place;
+    (*place)->SetPlayerRole(PlayerRole::unassigned);
+    const auto next = battingTeam->getNextAvailableBatsman();
+    if (!next) continue;
+    place == &battingTeam->runner ? battingTeam->assignRunnerRole(next) : battingTeam->assignBatsmanRole(next);
+  }
+  giveOverToNextBowler();
+}
+
+/// The scorer comes first: the bowler's maidens need the over that it has opened.
+void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
+  overManager->UpdateBall(ball, isSimulation);
+  battingTeam->updateBatsman(ball);
+  bowlingTeam->updateBowler(ball, *overManager);
+
+  MatchEvents& events = *MatchEvents::instance;
+  events.ballScored.raise(*ball);
+  if (ball->isWicket) events.wicketFell.raise(*ball);
+  if (overManager->currentOver->balls.empty()) events.overCompleted.raise(*overManager->currentOver->previousOver);
+}
+
+void Innings::Simulate(int overs) {
+  Match& match = *Match::mmd;
+  Umpire& umpire = *Umpire::ump;
+  const bool tillDayEnd = std::exchange(match.tillDayEnd, false);  // before the stretch is saved
+  SimulatorBrain::sb.reset();
+
+  for (int i = 1; i <= kOver * overs || tillDayEnd; ++i) {
+    const auto ball = overManager->getNewBall();
+    ball->setBallChar({0, 0, 0}, {0, 0, 10}, BallType::SPIN, 0, 25, BallDelivery::STR, 0.66f);
+    ball->isSimulated = true;
+    takeGuard();
+    if (i % kOver == 1) planOver(*this);
+    setOutcome(ball, SimulatorBrain::sb->pickNext(), *battingTeam->currentBatsman);
+    score(ball, true);
+    passMilestones(*battingTeam);
+    switchPlayer = true;
+
+    if (!umpire.checkIfInningOrMatchSummary() && wicketsFallen >= match.powers.wicketsToLose())
+      umpire.forceInningOrMatchEnd = true;
+    const bool over = umpire.checkIfInningOrMatchSummary();
+    const bool dayOver = isTestMatch() && DaySystem::isDayOver();
+    if (over)
+      InningSummary::instance->showVideoAdOnInningEnd = false;
+    else if (dayOver || (i == kOver * overs && !tillDayEnd))
+      umpire.Serialise();
+    umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
+    if (over) PlayerGOholder::pp->ResetPlayerOnUnload();
+    if (over || dayOver) break;
+  }
+  changeState_Umpire_BeginState();
+}

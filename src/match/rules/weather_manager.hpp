@@ -1,0 +1,76 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "engine/json.hpp"
+#include "engine/single.hpp"
+#include "match/rules/game_mode.hpp"
+
+/// Rain: plans one interruption of a limited-overs match, shortens it at the planned ball and revises the target.
+class WeatherManager : public engine::Single<WeatherManager> {
+ public:
+  /// Resources left, in percent: by row, with `300 - row` balls of a 50-over innings to come, and by wickets lost.
+  using ResourceTable = std::array<std::array<float, 10>, 300>;
+  static const ResourceTable dl_StandardEdition;
+
+  enum class DisturbanceScenario : int {
+    firstCutShort,
+    firstInterrupted,
+    secondCutShort,
+    secondInterrupted,
+    secondStopped,
+  };
+  /// The planned interruption. The over is 0 while none is planned.
+  struct WeatherDisturbance {
+    bool firstInningOccurrence = false;
+    DisturbanceScenario scenario = DisturbanceScenario::firstCutShort;
+    // Overs that are complete when the rain comes, and legal balls of the next one, the sixth counting as 0.
+    int occurrenceOver = 0;
+    int occurrenceBall = 0;
+    FIELDS(firstInningOccurrence, scenario, occurrenceOver, occurrenceBall)
+  };
+
+  WeatherDisturbance weatherDisturbance;
+  /// An interruption has been planned in this match.
+  bool matchModified = false;
+  /// Overs to be lost.
+  int reducedOversDLS = 0;
+
+  // What the interruption has led to.
+  /// Resources of the sides batting first and second, in percent.
+  float r1 = 100, r2 = 0;
+  /// The revised target.
+  int parScore = 0;
+  /// The player has not read yet what has become of the match; a resumed one tells him again.
+  bool isAnnouncing = false;
+
+  /// Called when an innings starts, but not when it is resumed: plans rain, or revises the target after a shortened
+  /// first innings.
+  void CallWeatherSystem();
+  /// Called after every played delivery, before the next over is opened: lets it rain at the planned ball.
+  void BallUpdate();
+  /// Lets it rain at any ball of the planned over.
+  void OverUpdate();
+
+  /// Lets the planned rain fall now: shortens the match, and revises the target.
+  void InitDLSScenario();
+  /// Drives the players off, and says what becomes of the match.
+  void announce();
+  void announcementIsRead();
+  /// Revises the target of a chase of `maxOvers` that ends after `reducedOvers`, or after `availableOvers` if they are
+  /// given. The side gets `resourcesAvailable`, in percent, back.
+  void CalculateTargetScore(int wicketsFallen, int maxOvers, int reducedOvers, float resourcesAvailable = 0,
+                            int availableOvers = 0);
+  /// The target that is fair when the first side had other resources than the second, both in percent.
+  static int GetParScore(float first, float second, int requiredruns);
+  /// The announcement as a dialog, in place of the cutscene's own panel.
+  void ShowPopup();
+
+ private:
+  void WeatherOccurence();
+  bool isRainsOver() const;
+  void reviseTarget(float secondResources, int overs);
+  std::string heading() const;
+  std::string announcement() const;
+};

@@ -1,0 +1,123 @@
+// When an innings is complete and when a match is over.
+
+#include <algorithm>
+
+#include "core/debugging/my_debug.hpp"
+#include "core/player/user_preferences.hpp"
+#include "economy/ads/lumivault.hpp"
+#include "hud/match_summary.hpp"
+#include "match/in_play.hpp"
+#include "match/innings/innings.hpp"
+#include "match/match.hpp"
+#include "match/match_events.hpp"
+#include "match/played_mode.hpp"
+#include "match/rules/day_system.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
+#include "match/team.hpp"
+#include "match/umpires/umpire.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+
+namespace {
+
+bool isAllOut(const Innings& innings) { return innings.wicketsFallen > 9; }
+
+/// True once all overs are bowled: the scorer opens the next one as soon as one is complete.
+bool areOversUsedUp(const Innings& innings) { return innings.overManager->totalOvers() >= Match::mmd->noOfOvers; }
+
+/// True at the end of a new player's first match, which lasts three balls.
+bool isTutorialOver(const Innings& innings) {
+  const Over& over = *innings.overManager->currentOver;
+  return UserPreferences::p->IsFTUE() && over.overNo == 1 && over.balls.size() == 3;
+}
+
+/// True if a Test has come to its result, whatever the day.
+bool isTestDecided(const Innings& innings, bool bowledOut) {
+  const int batting = innings.battingTeam->getTotalRunsScoredInAllInnings();
+  const int bowling = innings.bowlingTeam->getTotalRunsScoredInAllInnings();
+  if (innings.inningIndex == 2) return bowledOut && batting < bowling;  // won by an innings
+  if (innings.inningIndex == 3) return bowledOut || batting > bowling;
+  return false;
+}
+
+}  // namespace
+
+bool Umpire::checkIfMatchSummary(const Innings& innings) const {
+  const Match& match = *Match::mmd;
+  const Mode mode = match.gameMode->mode;
+  const bool bowledOut = isAllOut(innings) || forceInningOrMatchEnd;
+
+  if (mode != Mode::TEST) {
+    const PlayedMode::Play play = PlayedMode::ofMatch().play();
+    if (mode == Mode::FULLGAME && innings.isFirstInnings() && !play.isOneInnings) return false;
+    return innings.overManager->totalRuns + play.runs >= match.target || bowledOut || areOversUsedUp(innings) ||
+           isTutorialOver(innings);
+  }
+
+  MyDebug::_log("checkIfMatchSummary for TEST");
+  if (!isLastDayOver(innings)) return isTestDecided(innings, bowledOut);
+  MyDebug::_log("checkIfMatchSummary TRUE: via DayOver");
+  return true;
+}
+
+/// The empty over that a new innings would open counts as one of the day.
+bool Umpire::isLastDayOver(const Innings& innings) const {
+  const int overs = DaySystem::oversRecorded(), lastOver = DaySystem::kDays * Match::mmd->noOfOvers;
+  if (overs - 1 >= lastOver) return true;
+  return overs >= lastOver && (innings.isComplete || isAllOut(innings) || forceInningOrMatchEnd);
+}
+
+bool Umpire::isDrawn(const Innings& innings) const {
+  return isTestMatch() && isLastDayOver(innings) && !isTestDecided(innings, isAllOut(innings));
+}
+
+bool Umpire::checkInningComplete(const Innings& innings) const {
+  if (isTutorialOver(innings) || isAllOut(innings) || forceInningOrMatchEnd) return true;
+  return !isTestMatch() && areOversUsedUp(innings);
+}
+
+bool Umpire::checkIfInningOrMatchSummary() const {
+  const Innings& innings = *Match::mmd->currentInnings;
+  return checkIfMatchSummary(innings) || checkInningComplete(innings);
+}
+
+bool Umpire::endsMatch(const Innings& innings, const Kova::Core::Common::BallChar& ball) const {
+  const Match& match = *Match::mmd;
+  const PlayedMode::Play play = PlayedMode::ofMatch().play();
+  const OverManagement& scorer = *innings.overManager;
+  const bool isLastInnings =
+      match.gameMode->mode == Mode::CHASETARGET || !innings.isFirstInnings() || play.isOneInnings;
+  if (isLastInnings && scorer.totalRuns + ball.getScore() + play.runs >= match.target) return true;
+
+  const int overs = scorer.totalOvers() + (scorer.currentOver->getCountableDeliveries() + ball.isLegal() > 5);
+  const int wickets = innings.wicketsFallen + ball.isWicket;
+  const bool isComplete = overs >= match.noOfOvers || wickets >= std::min(10, match.powers.wicketsToLose());
+  return isComplete && (isLastInnings || play.endsAtBreak);
+}
+
+void Umpire::UmpireMatchSummaryOrInningSummaryChecksAndShow() {
+  Innings& innings = *Match::mmd->currentInnings;
+  const bool tutorial = UserPreferences::p->IsFTUE();
+  const bool isMatchOver = checkIfMatchSummary(innings);
+  if (!isMatchOver && !checkInningComplete(innings)) return;
+  MatchEvents::instance->inningsOver.raise(innings);
+  if (isMatchOver) {
+    tutorial ? MatchSummary::ms->showTutorialComplete() : MatchSummary::ms->showMatchSummary();
+    innings.isComplete = true;
+    return;
+  }
+  innings.isComplete = true;
+  if (tutorial) return;
+  if (isAllOut(innings) || forceInningOrMatchEnd) CommentaryAudio::instance->InningOverAllOut();
+  if (areOversUsedUp(innings) && !isTestMatch()) CommentaryAudio::instance->InningOverOversFinished();
+  if (SwitchKill::IsLvAdsAvailable)
+    LumivaultData::Lumivault::onCustomEventG("OnCustomInningComplete", LumivaultData::AdPlacement::AdPlacementBottom);
+}
+
+void Umpire::resetUmpireBools(bool resume) {
+  Match& match = *Match::mmd;
+  changeState = startedCouritine = false;
+  if (!resume) match.powers.timesAwardedEarnWicket = 0;
+  // A resumed innings may have been left after its last wicket.
+  forceInningOrMatchEnd = resume && match.currentInnings->wicketsFallen >= match.powers.wicketsToLose();
+}

@@ -1,0 +1,22 @@
+#include "teams/look/head.hpp"
+
+#include "teams/look/faces_bundle_handler.hpp"
+#include "teams/look/model_customization_handler_extension.hpp"
+
+Head::Head(engine::Object& figure)
+    : face_(figure.add<engine::SkinnedRenderer>()),
+      neck_(figure.add<engine::SkinnedRenderer>(engine::findMesh("body/neck"), nullptr)),
+      hair_(figure.add<engine::SkinnedRenderer>()) {}
+
+void Head::wear(std::string_view man, std::string_view skin) {
+  face_.mesh = FacesBundleHandler::GetFaceMesh(man);
+  hair_.mesh = FacesBundleHandler::GetHairMesh(man);
+  const auto bare = engine::ownCopy(*engine::findMaterial("cricketer_face"));
+  bare->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(skin));
+  bare->set("_BaseMap", FacesBundleHandler::GetFaceTexture(man));
+  face_.setMaterial(bare);
+  neck_.setMaterial(bare);
+  const auto strands = engine::ownCopy(*engine::findMaterial("cricketer_hair"));
+  strands->set("_BaseMap", FacesBundleHandler::GetHairTexture(man));
+  hair_.setMaterial(strands);
+}
