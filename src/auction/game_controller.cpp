@@ -6,6 +6,7 @@
 #include "auction/game_model.hpp"
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/scenes.hpp"
+#include "engine/preferences.hpp"
 #include "shell/loading/screen_manager.hpp"
 
 namespace VazAuction {
@@ -13,6 +14,7 @@ namespace VazAuction {
 void GameController::StartingNew() {
   if (model.hasBegun) return;
   AnalyticsEventSystem::AuctionDashboard("Start_New", model.MyTeam);
+  const engine::preferences::Together together;  // a game that is killed here has the old auction or the new one
   saveData.startAnew();
   DoRetain();
 }

@@ -49,9 +49,10 @@ class Screens {
   virtual void ShowTeamPanel() {}
   /// Tells the user why a bid is refused.
   virtual void ShowFromalAlert(std::string_view /*message*/) {}
-  /// Asks the user a question, and calls `confirmed` if the answer is "yes".
+  /// Asks the user whether a saved auction goes on, and calls `confirmed` if it does. Otherwise a new one is prepared,
+  /// or the menu opens.
   virtual void ShowGenericAlert(std::string_view /*message*/, std::function<void()> /*confirmed*/) {}
-  /// Asks like `ShowGenericAlert`, but about the user's squad.
+  /// Asks a question about the user's squad, and calls `confirmed` if the answer is "yes".
   virtual void ShowSpecialAlert(std::string_view /*message*/, std::function<void()> /*confirmed*/) {}
   /// Shows a message that disappears by itself.
   virtual void ShowAlert(std::string_view /*message*/) {}

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <functional>
 #include <span>
 
 #include "../texts.hpp"
@@ -98,17 +99,40 @@ TEST_F(AuctionEvening, GoesOnWhereTheGameWasKilled) {
 
   engine::endGame();
   ASSERT_TRUE(startGame() && enter());
-  ASSERT_TRUE(press("YES") && press("next"));
+  ASSERT_TRUE(press("GO ON") && press("next"));
   EXPECT_EQ(state(), before);
   EXPECT_EQ(model().CurrentSelectedPlayer->PlayerName, next);
+}
 
-  // Whoever begins a new auction cannot return to the old one.
-  ASSERT_TRUE(press("pauseButton") && press("Save and quit"));
-  ASSERT_TRUE(reach(scenes::menu) && enter());
-  ASSERT_TRUE(press("NO") && open("RR"));
+TEST_F(AuctionEvening, GivesWayToANewOneOnlyAtItsStart) {
+  EconomyManager::instance->UnlockItem({ItemType::tournaments, "ZPL Auction"});
+  ASSERT_TRUE(enter() && open("CSK"));
+  const std::string before = state();
+  ASSERT_TRUE(press("pauseButton") && press("Save and quit") && reach(scenes::menu));
+  const std::pair<const char*, std::function<bool()>> ways[]{
+      {"Escape", [] { return pressBack(), reach(scenes::menu); }},
+      {"CANCEL", [] { return press("CANCEL") && reach(scenes::menu); }},
+      {"back from the franchises", [] { return press("NEW AUCTION") && (pressBack(), reach(scenes::menu)); }},
+      {"closed before the start",
+       [] {
+         const bool isReady = press("NEW AUCTION") && press("RR") && press("next") && press("next");
+         engine::endGame();
+         return isReady && startGame();
+       }},
+  };
+  for (const auto& [name, leave] : ways) {
+    SCOPED_TRACE(name);
+    ASSERT_TRUE(enter());
+    EXPECT_NE(dialog().find("A NEW ONE REPLACES IT"), std::string::npos);
+    ASSERT_TRUE(leave());
+  }
+  ASSERT_TRUE(enter() && press("GO ON"));
+  EXPECT_EQ(state(), before);
+
+  ASSERT_TRUE(press("next") && press("pauseButton") && press("Save and quit") && reach(scenes::menu) && enter());
+  ASSERT_TRUE(press("NEW AUCTION") && open("RR"));
   engine::endGame();
-  ASSERT_TRUE(startGame() && enter());
-  ASSERT_TRUE(press("YES"));
+  ASSERT_TRUE(startGame() && enter() && press("GO ON"));
   EXPECT_EQ(model().MyTeam, "RR");
   EXPECT_TRUE(model().AllUnsoldPlayer.empty());
   EXPECT_LE(model().VazTeams.front().squad.size(), 3u);
@@ -123,7 +147,7 @@ TEST_F(AuctionEvening, GoesWithAGuestWhoSignsIn) {
   ASSERT_TRUE(press("pauseButton") && press("Save and quit") && reach(scenes::menu));
   ASSERT_NE(GameProfileManager::currentUserId(), UserProfile::OrphanId) << "the menu signs him in";
   unlock();
-  ASSERT_TRUE(enter() && press("YES"));
+  ASSERT_TRUE(enter() && press("GO ON"));
   EXPECT_EQ(state(), before);
 }
 

@@ -54,7 +54,8 @@ void SaveData::CheckResumeStat(const std::string& user) {
   const auto team = AllTeamData::FetchAuctionTeams.find(preferences::getText(kTeam + user));
   const std::string with = team == AllTeamData::FetchAuctionTeams.end() ? "" : " WITH " + team->second;
   view.screens->ShowGenericAlert(
-      "YOU HAVE AN AUCTION IN-PROGRESS" + with + "! \n WOULD YOU LIKE TO CONTINUE WITH EXISTING AUCTION ? ",
+      "YOU HAVE AN AUCTION IN-PROGRESS" + with +
+          "! \n WOULD YOU LIKE TO CONTINUE WITH EXISTING AUCTION ? \n A NEW ONE REPLACES IT.",
       [this] { Resume(); });
 }
 

@@ -40,13 +40,15 @@ void AuctionScreens::closeAll() {
 void AuctionScreens::goBack() {
   if (opened.empty()) return;
   GameUtility::playButtonSound();
-  if (opened.back() == &teamSelect) {
-    AnalyticsEventSystem::AuctionResume("Cancel");
-    return GotoMainScene();
-  }
+  if (opened.back() == &teamSelect) return leave();
   opened.back()->hide();
   opened.pop_back();
   if (!opened.empty()) opened.back()->show();
+}
+
+void AuctionScreens::leave() {
+  AnalyticsEventSystem::AuctionResume("Cancel");
+  GotoMainScene();
 }
 
 // The steps before the bidding, in their order.
@@ -116,8 +118,8 @@ void AuctionScreens::OnClickAuctionRulesFromPause() {
 void AuctionScreens::SaveAndQuit() { rules().SaveAndQuit(); }
 
 void AuctionScreens::RestartAuction() {
-  ModalPanel::Instance().Choice("All squads of this auction will be lost.", "Restart the auction?",
-                                [] { rules().RestartAuction(); }, {});
+  ModalPanel::Instance().Caution("All squads of this auction will be lost.", "Restart the auction?",
+                                 [] { rules().RestartAuction(); });
 }
 
 // Messages and questions from the rules.
@@ -144,14 +146,13 @@ void AuctionScreens::ShowFromalAlert(std::string_view message) {
 }
 
 void AuctionScreens::ShowGenericAlert(std::string_view message, std::function<void()> confirmed) {
-  ModalPanel::whenFree(*this, [message = std::string(message), confirmed = std::move(confirmed)] {
-    ModalPanel::Instance().Choice(
-        message,
-        [confirmed] {
-          AnalyticsEventSystem::AuctionResume("Continue");
-          confirmed();
-        },
-        [] { AnalyticsEventSystem::AuctionResume("Start_New"); });
+  const auto goOn = [confirmed = std::move(confirmed)] {
+    AnalyticsEventSystem::AuctionResume("Continue");
+    confirmed();
+  };
+  const auto startNew = [] { AnalyticsEventSystem::AuctionResume("Start_New"); };
+  ModalPanel::whenFree(*this, [this, message = std::string(message), goOn, startNew] {
+    ModalPanel::Instance().Choice(message, goOn, startNew, [this] { leave(); }, "GO ON", "NEW AUCTION", "CANCEL");
   });
 }
 

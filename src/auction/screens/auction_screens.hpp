@@ -45,6 +45,7 @@ class AuctionScreens : public engine::Single<AuctionScreens>, public VazAuction:
   using Widget = engine::ui::Widget;
 
   void start() override;
+  void leave();
   void open(Widget& screen);
   /// Closes all screens that lie over the bidding.
   void closeAll();
