@@ -28,7 +28,7 @@ std::string inWords(const WTCManager& championship) {
   for (const WTCTeam& team : tour.wtcTeams)
     text += fmt::format("{:>2}  {:<9}{:>4}{:>4}{:>4}{:>4}  {:>4}{:>4}{:>4}{:>4}{:>6}{:>+8.3f}\n", team.rank,
                         mark(team.teamName), team.seriesPlayed, team.seriesWins, team.seriesLosses, team.seriesTies,
-                        team.played, team.wins, team.losses, team.ties, team.points, team.nrr);
+                        team.played, team.wins, team.losses, team.ties, team.points, 6 * team.nrr);
   const WTCSeries& final = *tour.wtcSeries.back();
   return text + fmt::format("\nFINAL  {} - {}\n{} HAVE WON THE CHAMPIONSHIP\n", mark(final.teamA.teamName),
                             mark(final.teamB.teamName), final.winningTeam);

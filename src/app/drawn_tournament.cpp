@@ -32,7 +32,7 @@ std::string inWords(const TournamentBase& tournament) {
     text += fmt::format("\n{:<12}{:>4}{:>4}{:>4}{:>5}{:>8}\n", title, "P", "W", "L", "PTS", "NRR");
     for (const auto& row : table.PointsTable)
       text += fmt::format("{:>2}  {:<8}{:>4}{:>4}{:>4}{:>5}{:>+8.3f}\n", row.TeamRank, mark(row.TeamName),
-                          row.TotalMatches, row.MatchesWon, row.MatchesLost, row.Points, row.NetRunRate);
+                          row.TotalMatches, row.MatchesWon, row.MatchesLost, row.Points, row.runsAnOver());
   }
   text += "\n";
   for (const auto& match : tournament.GetMatches())

@@ -186,6 +186,7 @@ TEST_F(Tournaments, ATableIsRankedByPointsThenRunRateThenTheOrderOfTheSides) {
   Names order;
   for (const auto& row : current().currentPointsTable.front().PointsTable) order.push_back(row.TeamName);
   EXPECT_EQ(order, (Names{"ENG", "WIN", "ZIM", "IND", "NZL", "AFG"}));
+  EXPECT_FLOAT_EQ(current().currentPointsTable.front().PointsTable.front().runsAnOver(), 5) << "20 to 10 in two overs";
 }
 
 TEST_F(Tournaments, EqualRunsAreATieInTheGroupAndADefeatInAKnockOut) {

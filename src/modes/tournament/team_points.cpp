@@ -21,7 +21,7 @@ void TeamPoints::ShowItem(const Kova::Tournament::PointsTableSingleData& side, b
   matchesWon.text = std::to_string(side.MatchesWon);
   matchesLost.text = std::to_string(side.MatchesLost);
   matchesTied.text = std::to_string(side.MatchesTied());
-  netRunRate.text = inWords(side.NetRunRate);
+  netRunRate.text = inWords(side.runsAnOver());
   teamPoints.text = std::to_string(side.Points);
   through.setShown(goesOn);
   if (isOwn) dynamic_cast<engine::ui::Panel&>(object).setStyle("rowOwn");

@@ -66,6 +66,8 @@ struct PointsTableSingleData {
   float NetRunRate = 0;
 
   int MatchesTied() const { return TotalMatches - MatchesWon - MatchesLost; }
+  /// `NetRunRate` as it is shown: in runs an over.
+  float runsAnOver() const { return 6 * NetRunRate; }
 
   FIELDS(TeamName, TeamRank, TotalMatches, MatchesWon, MatchesLost, Points, NetRunRate)
   COMPUTED(MatchesTied())
