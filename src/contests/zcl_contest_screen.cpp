@@ -1,5 +1,7 @@
 #include "contests/zcl_contest_screen.hpp"
 
+#include <algorithm>
+
 #include "contests/campaigns.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_countdown.hpp"
@@ -21,13 +23,32 @@ void ZCLContestScreen::setUpContesttitle(int campaignID, std::string_view contes
   refresh();
 }
 
+void ZCLContestScreen::wake() {
+  contests().contestsChanged.join(*this, [this] {
+    if (object.isActive() && statesOf(inOrder()) != shown_) refresh();
+  });
+}
+
 void ZCLContestScreen::refresh() {
   destroyChildren(content);
+  const auto all = inOrder();
+  shown_ = statesOf(all);
+  for (const auto& contest : all) engine::build("contest_item", content).component<ZCLContestItemData>().Init(contest);
+}
+
+ZCLContestScreen::Contests ZCLContestScreen::inOrder() const {
+  Contests all;
   for (const auto* list :
        {&contests().liveContestList, &contests().upComingContestList, &contests().expiredResultPendingContestList})
-    for (const auto& contest : *list)
-      if (contest->campaignID == campaignID_)
-        engine::build("contest_item", content).component<ZCLContestItemData>().Init(contest);
+    std::ranges::copy_if(*list, std::back_inserter(all),
+                         [this](const auto& contest) { return contest->campaignID == campaignID_; });
+  return all;
+}
+
+ZCLContestScreen::States ZCLContestScreen::statesOf(const Contests& all) {
+  States states;
+  for (const auto& contest : all) states.emplace_back(contest->contestID, contest->status);
+  return states;
 }
 
 void ZCLContestItemData::Init(const std::shared_ptr<LiveActiveContest>& shown) {
@@ -70,8 +91,8 @@ engine::Routine ZCLContestItemData::countDown() {
     Txt_timeCounter.text = timeLeftInWords(left);
     co_await engine::realSeconds(untilTextChanges(left));
   }
-  contests().RefreshCampaignLists();
   Init(contest);
+  contests().RefreshCampaignLists();
 }
 
 void ZCLContestItemData::ContestInfoScreen() { ZCLDashboard::instance->EnableContestInfoScreen(contest); }

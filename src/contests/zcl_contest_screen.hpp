@@ -3,6 +3,8 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "engine/component.hpp"
 #include "engine/single.hpp"
@@ -10,7 +12,8 @@
 
 struct LiveActiveContest;
 
-/// The contests of one campaign: the open ones, those to come, those whose result is awaited.
+/// The contests of one campaign: the open ones, those to come, those whose result is awaited. The list is built anew as
+/// soon as a contest opens, ends or has its result.
 class ZCLContestScreen : public engine::Single<ZCLContestScreen> {
  public:
   void setUpContesttitle(int campaignID, std::string_view contestTitle);
@@ -18,12 +21,22 @@ class ZCLContestScreen : public engine::Single<ZCLContestScreen> {
   void refresh();
 
  private:
+  using Contests = std::vector<std::shared_ptr<LiveActiveContest>>;
+  /// Each contest's id and status.
+  using States = std::vector<std::pair<int, std::string>>;
+
+  void wake() override;
+  /// The campaign's contests in the order of the list.
+  Contests inOrder() const;
+  static States statesOf(const Contests& all);
+
   engine::ui::Text& contestTitleText = widget<engine::ui::Text>("title");
   engine::ui::Widget& content = widget<engine::ui::Widget>("content");
   int campaignID_ = 0;
+  States shown_;
 };
 
-/// The row of a contest. It changes when the contest opens, ends or has its result.
+/// The row of a contest, with the time until the contest opens, ends or has its result.
 class ZCLContestItemData : public engine::Component {
  public:
   void Init(const std::shared_ptr<LiveActiveContest>& shown);

@@ -182,6 +182,14 @@ TEST_F(ContestScreens, AwaitNoResultThatIsOut) {
   EXPECT_EQ(seen().find("RESULT PENDING"), std::string::npos) << seen();
 }
 
+TEST_F(ContestScreens, DropAContestFromTheOpenListOnceItsResultIsOut) {
+  openContests();  // it is noon, and one contest has just closed
+  ASSERT_TRUE(press("contestCampaign") && isSeen("RESULT PENDING"));
+  engine::time::passWithoutFrames(30 * 60 - 10);
+  EXPECT_TRUE(engine::runUntil([] { return seen().find("RESULT PENDING") == std::string::npos; }, 30 * 60)) << seen();
+  EXPECT_TRUE(isSeen("NOW LIVE"));
+}
+
 TEST_F(ContestScreens, OfferToTellOthersWhatHasBeenReached) {
   openMatch();
   bowlTheMatch();
