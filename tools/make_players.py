@@ -403,8 +403,11 @@ def main():
                            {code: country[0] for code, country in COUNTRIES.items()})
     write("PlayersData", '{"results": [', players, "]}")
     write("TeamsData", '{"results": [', sides, "]}")
-    rivals = make_rivals(300, [player["fullname"] for player in players])
+    everybody = make_rivals(600, [player["fullname"] for player in players])
+    rivals = everybody[:300]
     write("rivals", '{"results": [', rivals, "]}")
+    # More people take part in the contests, where only their names are seen.
+    write("contest_rivals", "[", [rival["name"] for rival in everybody[300:]], "]")
     one_day = [side["shortname"] for side in sides if side["teamType"] != "_TEST"]
     write("MPBotConfig", '{"Bots": [', make_bots(rivals[:160], one_day), "]}")
     write("bots_strategy", '{"bot_strategy": [', make_strategies(rivals[:50], sides), "]}")

@@ -4,6 +4,7 @@
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
+#include "contests/server/contest_account.hpp"
 #include "core/player/game_profile_manager.hpp"
 #include "core/scenes.hpp"
 #include "engine/dates.hpp"
@@ -33,7 +34,9 @@ struct ContestServer : Game {
   void logIn(const std::string& code) {
     told.clear();
     const auto take = [this](const auto& profile, const SuccesCodeResponse& status) {
-      if (profile) told = "logged in " + std::to_string(status.code);
+      if (!profile) return;
+      told = "logged in " + std::to_string(status.code);
+      user.accessToken = profile->Result->payload->access_token;
     };
     client().run(client().loginCashLeague(code, CashLeagueContestHandler::instance->userLoginProfile, take, error()));
     wait();
@@ -73,7 +76,13 @@ struct ContestServer : Game {
   }
   std::shared_ptr<CashLeagueLeaderboard> board(const LiveActiveContest& contest) {
     return ask<CashLeagueLeaderboard>(&CashLeagueApiHandler::CashLeagueLeaderboard, contest.contestName,
-                                      contest.contestID, std::string("200"), contest.leaderboardID, user);
+                                      contest.contestID, std::string("1000"), contest.leaderboardID, user);
+  }
+  std::shared_ptr<CashLeagueLeaderboard> monthsBoard() {
+    const auto all = ask<CashLeagueCampaignResult>(&CashLeagueApiHandler::campaignCashLeague);
+    LiveActiveContest month;
+    month.contestID = all->Result->payload->allCampaignsData.monthlyCampaigns.front().contestID;
+    return board(month);
   }
   int balance() {
     return ask<CashLeagueWallet>(&CashLeagueApiHandler::walletCashLeague, user)->Result->payload->walletCurrentBalance;
@@ -148,6 +157,39 @@ TEST_F(ContestServer, AContestCountsForTheWeekAndTheMonthInWhichItsResultIsOut) 
   EXPECT_EQ(rows[0].campaignID, CampaignID::WEEKLY_ID) << "the month is not over";
   EXPECT_GT(rows[0].rank, 1) << "others have entered more contests";
   EXPECT_EQ(rows[1].rank, 1);
+}
+
+TEST_F(ContestServer, HasManyInAMonthWhoPlayLessThanOneContestAnEvening) {
+  const std::int64_t first = engine::dates::ticks({.year = 2026, .month = 6, .day = 1});
+  for (int day = 0; day < 29; ++day) {
+    engine::time::setUtcTicks(first + day * engine::dates::kTicksPerDay + 20 * kHour);
+    const LiveActiveContest contest = open(1 + day % 5);
+    ASSERT_TRUE(post(contest, {{1, false, true, 1, false}, {0, false, false, 1, true}}));
+    engine::time::setUtcTicks(contest.endDateTime - 1);
+    const std::size_t players = board(contest)->Result->payload->leaderboardData.size();
+    EXPECT_TRUE(players > 90 && players < 160) << players;
+  }
+  const CashLeagueLeaderboardData month = *monthsBoard()->Result->payload;
+  EXPECT_LT(month.leaderboardUserData.at(1).rank, 0.8 * static_cast<double>(month.leaderboardData.size()));
+}
+
+TEST_F(ContestServer, LeavesTheBoardsOfAnOlderVersionAsThePlayerHasSeenThem) {
+  {
+    AccountStore store;
+    Account& player = *store.find(user.userId);
+    auto account = player.recordOf<ContestAccount>("contests");
+    account.moreRivalsFrom = ContestAccount().moreRivalsFrom;  // that version did not know it
+    player.keep("contests", account);
+    ASSERT_TRUE(store.save());
+  }
+  logIn("");
+  const LiveActiveContest contest = open(CampaignID::SUPERSIX_ID);
+  engine::time::setUtcTicks(contest.endDateTime - 1);
+  const auto day = board(contest)->Result->payload->leaderboardData;
+  EXPECT_EQ(day.size(), 128u);
+  EXPECT_EQ(day.front().name, "ULindeque");
+  const LeaderboardDataItem best = monthsBoard()->Result->payload->leaderboardData.at(0);
+  EXPECT_EQ(best.name + " " + std::to_string(best.score), "Raghav Parekh 1550");
 }
 
 TEST_F(ContestServer, PaysAPrizeOnceAndOnlyForWhatCounts) {

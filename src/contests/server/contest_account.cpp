@@ -18,10 +18,10 @@ std::string digest(std::string_view salt, std::string_view pin) {
 
 }  // namespace
 
-std::vector<contest_world::OwnBest> ContestAccount::bests() const {
-  std::vector<contest_world::OwnBest> all;
-  for (const Post& post : posts) all.push_back({post.contestID, post.score, post.runs, post.at});
-  return all;
+contest_world::Viewer ContestAccount::viewer() const {
+  contest_world::Viewer viewer{.name = name, .bests = {}, .moreRivalsFrom = moreRivalsFrom};
+  for (const Post& post : posts) viewer.bests.push_back({post.contestID, post.score, post.runs, post.at});
+  return viewer;
 }
 
 int ContestAccount::allWinnings() const {
@@ -44,12 +44,12 @@ void ContestAccount::setPin(std::string_view pin) {
 bool ContestAccount::isPin(std::string_view pin) const { return hasPin() && digest(pinSalt, pin) == pinDigest; }
 
 void ContestAccount::declare(std::int64_t now) {
-  const auto own = bests();
+  const contest_world::Viewer self = viewer();
   for (Post& post : posts) {
     const auto contest = contest_world::contestWithId(post.contestID);
     if (post.isDeclared || !contest || contest->declared() > now) continue;
     post.isDeclared = true;
-    post.rank = contest_world::rankOf(contest_world::board(*contest, contest->declared(), name, own), name);
+    post.rank = contest_world::rankOf(contest_world::board(*contest, contest->declared(), self), name);
     // If the device's clock was set back, the result was declared before and the prize may be paid out already: a prize
     // never gets smaller.
     post.winnings = std::max(post.winnings, contest_world::prizeOf(post.rank));

@@ -44,9 +44,12 @@ struct ContestAccount {
   std::vector<std::string> acknowledged;
   std::string pinSalt, pinDigest, recoveryEmail;
   std::vector<Payout> payouts;
-  FIELDS(name, token, posts, acknowledged, pinSalt, pinDigest, recoveryEmail, payouts)
+  /// See `contest_world::Viewer`. The first login sets it; -1 before that.
+  std::int64_t moreRivalsFrom = -1;
+  FIELDS(name, token, posts, acknowledged, pinSalt, pinDigest, recoveryEmail, payouts, moreRivalsFrom)
 
-  std::vector<contest_world::OwnBest> bests() const;
+  /// The player as the boards need to know him.
+  contest_world::Viewer viewer() const;
   int allWinnings() const;
   int balance() const;
   bool hasPin() const { return !pinDigest.empty(); }

@@ -68,6 +68,7 @@ engine::http::Reply login(const server::Request& request) {
 
   auto account = player->recordOf<ContestAccount>("contests");
   const bool isNew = account.token.empty();
+  if (account.moreRivalsFrom < 0) account.moreRivalsFrom = isNew ? 0 : now();
   account.token = engine::crypto::guid();
   account.name = who["googleplayProfileName"].asText();
   account.declare(now());
@@ -89,7 +90,7 @@ engine::http::Reply login(const server::Request& request) {
 
 CashLeagueLeaderboardData boardFor(const ContestRequest& request, const Contest& contest, int limit) {
   const auto places = contest_world::board(contest, std::min(now(), contest.isSum() ? now() : contest.declared()),
-                                           request.name(), request.account.bests());
+                                           request.account.viewer());
   const bool isSum = contest.isSum();
   CashLeagueLeaderboardData data;
   for (int i = 0; i < std::min(limit, static_cast<int>(places.size())); ++i) {
@@ -224,7 +225,7 @@ engine::http::Reply history(ContestRequest& request) {
       row.userWinnings = post->winnings;
       row.rank = post->rank;
     } else {
-      const auto places = contest_world::board(contest, contest.closes, account.name, account.bests());
+      const auto places = contest_world::board(contest, contest.closes, account.viewer());
       row.rank = contest_world::rankOf(places, account.name);
     }
   }

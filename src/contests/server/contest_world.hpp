@@ -50,11 +50,18 @@ struct OwnBest {
   int score = 0, runs = 0;
   std::int64_t at = 0;
 };
+/// Whoever asks for a board.
+struct Viewer {
+  std::string name;
+  std::vector<OwnBest> bests;
+  /// Contests that opened before this, in ticks, UTC, have half as many rivals, each of whom comes every day. The
+  /// player has seen their boards in an older version of the game, so they stay as they are.
+  std::int64_t moreRivalsFrom = 0;
+};
 
-/// The leaderboard at the time `now`, the best first. The player is on it only with an innings in `own`, and no rival
-/// has the player's name.
-std::vector<Place> board(const Contest& contest, std::int64_t now, std::string_view player,
-                         const std::vector<OwnBest>& own);
+/// The leaderboard at the time `now`, the best first. The viewer is on it only with an innings in `bests`, and no
+/// rival has the viewer's name.
+std::vector<Place> board(const Contest& contest, std::int64_t now, const Viewer& viewer);
 /// The rank on a board, from 1; 0 for a name that is not on it.
 int rankOf(const std::vector<Place>& board, std::string_view name);
 
