@@ -1,8 +1,10 @@
 #include "contests/zcl_contest_info_panel.hpp"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 
+#include "contests/boards.hpp"
 #include "contests/campaigns.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_config.hpp"
@@ -38,6 +40,11 @@ struct KnownBoard {
 /// Leaderboards by contest id, as fetched since the game started.
 engine::PerGame<std::map<int, KnownBoard>> knownBoards;
 
+/// True for a week or a month, which adds up points.
+bool isSum(const LiveActiveContest& contest) {
+  return std::ranges::count(kBoards, contest.campaignID, &Board::campaignID) > 0;
+}
+
 }  // namespace
 
 void ZCLContestInfoPanel::forgetBoard(int contestID) { knownBoards.erase(contestID); }
@@ -63,6 +70,8 @@ void ZCLContestInfoPanel::showRules() {
   Txt_title.text = engine::text::upper(contest->contestName);
   Txt_contestRules.text = ruleInWords(*contest);
   Txt_yourRank.text = Txt_bestScore.text = "";
+  equalScores.text = isSum(*contest) ? "Equal points stand in the order of the alphabet."
+                                     : "Between equal scores more runs decide, then who was first.";
   const engine::ui::Sprite picture = CashLeagueContestHandler::CampaignSprites(contest->campaignID);
   IMG_Campaign.setShown(bool(picture));
   IMG_Campaign.sprite = picture;
@@ -191,7 +200,7 @@ void ZCLContestInfoPanel::initData(const CashLeagueLeaderboard& board) {
   userLeaderboardData.component<ContestInfoLeaderboardItemData>().Set(
       own.rank, hasOwn ? own.name : contests().profile().googleplayProfileName, own.score);
   Txt_yourRank.text = hasOwn ? "YOUR RANK: " + std::to_string(own.rank) : "";
-  Txt_bestScore.text = hasOwn ? "BEST SCORE: " + std::to_string(own.score) : "";
+  Txt_bestScore.text = hasOwn ? (isSum(*contest) ? "POINTS: " : "BEST SCORE: ") + std::to_string(own.score) : "";
   fillBoard(leaderboardContent, rows);
   PvpLoadingScreen::instance->Hide();
 }

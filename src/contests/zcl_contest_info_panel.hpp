@@ -54,6 +54,7 @@ class ZCLContestInfoPanel : public engine::Single<ZCLContestInfoPanel> {
   Widget& prizePoolContent = widget<Widget>("prizePoolContent");
   Widget& leaderboardPanel = widget<Widget>("leaderboardPanel");
   Widget& leaderboardContent = widget<Widget>("leaderboardContent");
+  Text& equalScores = widget<Text>("equalScores");
   Widget& userLeaderboardData = widget<Widget>("userLeaderboardData");
   Widget& noLeaderboardobject = widget<Widget>("noLeaderboardobject");
   Widget& loadingObj = widget<Widget>("loadingObj");

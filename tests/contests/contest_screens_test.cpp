@@ -315,6 +315,11 @@ TEST_F(Winner, FindsTheContestInHisHistoryAndItsBoardBehindIt) {
   ASSERT_TRUE(press("hallOfFameButton") && isSeen("|#10|")) << seen();
   pressBack();
   EXPECT_TRUE(press("walletButton"));
+  pressBack();
+
+  engine::time::setUtcTicks(engine::time::utcTicks() + 7 * engine::dates::kTicksPerDay);
+  ASSERT_TRUE(press("historyButton") && isSeen("THE WEEK'S BEST") && press("viewResult")) << seen();
+  EXPECT_TRUE(isSeen("POINTS: 100") && isSeen("the order of the alphabet")) << seen();
 }
 
 TEST_F(Winner, OpensNothingWithAWrongPin) {
