@@ -55,7 +55,7 @@ void WTCMatchSelectionUI::InstantiateWinningCard() {
   MatchCard& card = engine::build("match_card", scrollContent).component<MatchCard>();
   const auto show = [&](State state, std::string_view status) { card.showTrophy("Tournament/WTC", state, status); };
   if (!cs.isCompleted) return show(State::Locked, "TEST SERIES");
-  if (cs.isSeriestTie) return show(State::Tied, "SERIES TIED");
+  if (cs.isSeriestTie) return show(State::Tied, "SERIES DRAWN");
   if (!cs.isSeriestWon) return show(State::Lost, "YOU LOST");
   show(State::Won, cs.isUserSeries ? "YOU WON" : cs.winningTeam + " WON");
 }

@@ -28,7 +28,7 @@ MatchResult::SeriesEnd endOf(const WTCSeries& series) {
     return {Qualified, "You have reached the final", trophy};
   }
   if (series.isSeriestWon) return {Won, "Congratulations, you have won the series!", trophy};
-  if (series.isSeriestTie) return {Tied, "SERIES TIED", trophy, true};
+  if (series.isSeriestTie) return {Tied, "SERIES DRAWN", trophy, true};
   return {Lost, "You have lost the series!", trophy, true};
 }
 

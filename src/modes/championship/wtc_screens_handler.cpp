@@ -130,7 +130,7 @@ void WTCScreensHandler::tellResult() {
   const bool isFinal = championship().isFinal(*series);
   const bool isWon = isFinal ? tour().isTourWon : series->isSeriestWon;
   SeriesResult::open({.text = isWon                              ? "YOU WON"
-                              : !isFinal && series->isSeriestTie ? "TIE"
+                              : !isFinal && series->isSeriestTie ? "DRAWN"
                                                                  : "YOU LOST",
                       .seriesName = championship().titleOf(*series),
                       .trophy = "Tournament/WTC",

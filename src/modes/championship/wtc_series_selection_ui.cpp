@@ -19,7 +19,7 @@ namespace {
 
 std::string resultOf(const WTCSeries& series) {
   if (!series.isCompleted) return {};
-  if (series.isSeriestTie && series.winningTeam.empty()) return "TIE";
+  if (series.isSeriestTie && series.winningTeam.empty()) return "DRAWN";
   return series.winningTeam + " WON";
 }
 

@@ -26,7 +26,7 @@ Standing standingOf(const CustomSeries& cs, const std::string& yours, const std:
   if (!cs.isCompleted)
     return {fmt::format("TOTAL MATCHES : {}", cs.totalMatches), cs.isLocked ? "LOCKED" : "PLAY",
             cs.isLocked ? "stateLocked" : "stateOpen"};
-  if (cs.isSeriestTie) return {"<b>SERIES TIED</b>", "COMPLETE", "stateTied"};
+  if (cs.isSeriestTie) return {"<b>SERIES DRAWN</b>", "COMPLETE", "stateTied"};
   return {fmt::format("<b>{} WON THE SERIES</b>", cs.isSeriestWon ? yours : theirs), "COMPLETE",
           cs.isSeriestWon ? "stateWon" : "stateLost"};
 }

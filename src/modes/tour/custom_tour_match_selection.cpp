@@ -54,7 +54,7 @@ void CustomTourMatchSelection::addTrophy() {
                                         : State::Lost;
   const std::string status = !cs.isCompleted   ? cs.title() + " SERIES"
                              : cs.isSeriestWon ? "YOU WON"
-                             : cs.isSeriestTie ? "SERIES TIED"
+                             : cs.isSeriestTie ? "SERIES DRAWN"
                                                : "YOU LOST";
   engine::build("match_card", scrollContent)
       .component<MatchCard>()

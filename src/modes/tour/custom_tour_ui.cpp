@@ -40,7 +40,7 @@ void CustomTourUI::loadTourMode(bool calledFromGameScene) {
 
 void CustomTourUI::tellResult(const CustomSeries& series) {
   SeriesResult::open({.text = series.isSeriestWon   ? "YOU WON"
-                              : series.isSeriestTie ? "TIE"
+                              : series.isSeriestTie ? "DRAWN"
                                                     : "YOU LOST",
                       .seriesName = series.title() + " SERIES",
                       .trophy = CustomTourManager::getTrophyImage(series),
