@@ -41,7 +41,7 @@ void CustomSeriesItem::setTexts(std::string_view yourTeam, std::string_view oppo
   trophy.grey = cs.isCompleted && !cs.isSeriestWon;
   totalMatches.text = standing.outcome;
   seriesStatus.text = fmt::format("{} {} : {} {}", yours, cs.matchesWon, cs.matchesLose, theirs);
-  Txt_reward.text = cs.isCompleted ? "YOU WON" : "WIN UPTO";
+  Txt_reward.text = cs.isCompleted ? "YOU WON" : "WIN UP TO";
   Txt_tickets.text = fmt::format("x{}", CustomTourManager::rewardOf(cs));
   rewardRow.setShown(!cs.isCompleted || (cs.isSeriestWon && !cs.isAbandoned));
   info.setShown(!cs.isLocked);

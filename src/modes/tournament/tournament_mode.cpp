@@ -44,7 +44,7 @@ MatchResult::SeriesEnd endOfStage(const Tournament& tournament, int stage, bool 
   if (!tournament.isCurrentTournamentWon)
     return {Qualified, "YOU HAVE QUALIFIED FOR " + nextStage(tournament, stage) + "!", trophy};
   const int tickets = EconomyManager::instance->GetTournamentReward(tournament.rewardName()).tickets;
-  return {Won, "you have won the tournament!", trophy, false, tickets};
+  return {Won, "You have won the tournament!", trophy, false, tickets};
 }
 
 void reportEnd(const Tournament& tournament, const MatchResult& result) {
