@@ -48,8 +48,9 @@ class Statement {
   ~Statement() { sqlite3_finalize(statement_); }
   Statement(const Statement&) = delete;
 
+  /// False if the database has no such table or column.
+  bool isValid() const { return statement_ != nullptr; }
   bool nextRow() { return statement_ && sqlite3_step(statement_) == SQLITE_ROW; }
-  int columns() const { return sqlite3_column_count(statement_); }
   bool isNull(int column) const { return sqlite3_column_type(statement_, column) == SQLITE_NULL; }
   std::string text(int column) const {
     const auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement_, column));
@@ -73,7 +74,8 @@ class Statement {
   void bind(int place, float number) { sqlite3_bind_double(statement_, place, number); }
   /// Runs the command. Afterwards it can be used again with other values.
   bool run() {
-    const bool good = statement_ && sqlite3_step(statement_) == SQLITE_DONE;
+    if (!statement_) return false;
+    const bool good = sqlite3_step(statement_) == SQLITE_DONE;
     sqlite3_reset(statement_);
     sqlite3_clear_bindings(statement_);
     return good;
@@ -113,12 +115,13 @@ class PreferencesFile::Database {
   /// Adds those that `values` lacks, up to the first that cannot be read. False where one is not as it was written.
   bool read(Values& values, const std::string& order = "asc") {
     bool isWhole = true;
-    Statement all(handle_, "select * from preferences order by key " + order);
+    const bool hasSums = Statement(handle_, "select sum from preferences").isValid();  // older games wrote none
+    Statement all(handle_, fmt::format("select key, value, {} from preferences order by key {}",
+                                       hasSums ? "sum" : "null", order));
     while (all.nextRow()) {
       std::string key = all.text(0);
       Value value = all.value(1);
-      const bool isSummed = all.columns() > 2 && !all.isNull(2);  // older games wrote no sums
-      if (!key.empty() && (!isSummed || all.number(2) == sumOf(key, value)))
+      if (!key.empty() && (all.isNull(2) || all.number(2) == sumOf(key, value)))
         values.emplace(std::move(key), std::move(value));
       else
         isWhole = false;
@@ -154,8 +157,13 @@ class PreferencesFile::Database {
            run("create table if not exists files (name text primary key, content blob, private int)");
   }
 
+  // A newer game may have added columns to both tables. So these name the columns that they write, and never replace a
+  // whole row.
+
   bool put(const Changes& changes) {
-    Statement keep(handle_, "insert or replace into preferences values (?, ?, ?)");
+    Statement keep(handle_,
+                   "insert into preferences (key, value, sum) values (?, ?, ?)"
+                   " on conflict (key) do update set value = excluded.value, sum = excluded.sum");
     Statement drop(handle_, "delete from preferences where key = ?");
     for (const auto& [key, value] : changes) {
       Statement& statement = value ? keep : drop;
@@ -169,7 +177,9 @@ class PreferencesFile::Database {
     return true;
   }
   bool put(const files::waiting::Changes& files) {
-    Statement keep(handle_, "insert or replace into files values (?, ?, ?)");
+    Statement keep(handle_,
+                   "insert into files (name, content, private) values (?, ?, ?)"
+                   " on conflict (name) do update set content = excluded.content, private = excluded.private");
     for (const auto& [name, change] : files) {
       keep.bind(1, name);
       if (change->content) keep.bind(2, *change->content, true);

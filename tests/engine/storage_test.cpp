@@ -18,6 +18,7 @@
 #include "engine/disk_write.hpp"
 #include "engine/files.hpp"
 #include "engine/json.hpp"
+#include "engine/log.hpp"
 #include "engine/ordered_map.hpp"
 #include "engine/preferences.hpp"
 #include "engine/preferences_file.hpp"
@@ -253,6 +254,57 @@ TEST_F(Storage, DamagedPreferencesAreSetAside) {
   preferences::set("a", 1);
   preferences::flush();
   EXPECT_TRUE(files::exists(folder / "preferences.db.damaged1"));
+}
+
+/// A newer version of the game has added columns to both tables.
+TEST_F(Storage, ColumnsOfANewerGameStay) {
+  preferences::set("coins", 500);
+  preferences::flush();
+  leave();
+  const auto run = [this](const std::string& sql) {
+    std::string last;
+    sqlite3* database = nullptr;
+    sqlite3_open((folder / "preferences.db").c_str(), &database);
+    const auto keep = [](void* into, int, char** cells, char**) {
+      *static_cast<std::string*>(into) = cells[0] ? cells[0] : "nothing";
+      return 0;
+    };
+    EXPECT_EQ(sqlite3_exec(database, sql.c_str(), keep, &last, nullptr), SQLITE_OK) << sqlite3_errmsg(database);
+    sqlite3_close(database);
+    return last;
+  };
+  const auto save = [this](int coins) {
+    const preferences::Together together;
+    preferences::set("coins", coins);
+    preferences::set("tickets" + std::to_string(coins), 1);
+    files::write(folder / "cards", std::to_string(coins));
+  };
+  for (const std::string table : {"preferences", "files"}) {
+    run("alter table " + table + " add column origin text");
+    run("alter table " + table + " add column place text not null default 'here'");
+  }
+  run("update preferences set origin = 'a cup' where key = 'coins'");
+  save(400);
+  leave();
+  EXPECT_EQ(preferences::getInt("coins"), 400);
+  EXPECT_EQ(files::read(folder / "cards"), "400");
+  leave();
+  EXPECT_EQ(run("select origin from preferences where key = 'coins'"), "a cup");
+
+  // This game cannot fill such a column.
+  run("create table newer (key text primary key, value, sum int, origin text not null) without rowid;"
+      "insert into newer select key, value, sum, 'a cup' from preferences;"
+      "drop table preferences; alter table newer rename to preferences");
+  std::string errors;
+  onLog = [&errors](LogLevel level, std::string_view text) {
+    if (level == LogLevel::error) errors += text;
+  };
+  save(300);
+  leave();
+  onLog = nullptr;
+  EXPECT_NE(errors.find("not saved: NOT NULL constraint failed: preferences.origin"), std::string::npos) << errors;
+  EXPECT_EQ(preferences::getInt("coins"), 400);
+  EXPECT_EQ(files::read(folder / "cards"), "400");
 }
 
 TEST_F(Storage, AnotherUsersFilesAreLeftAlone) {
