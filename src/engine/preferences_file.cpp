@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <sqlite3.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -29,8 +30,21 @@ bool hasContent(const fs::path& file) {
   return fs::file_size(file, missing) > 0 && !missing;
 }
 
-bool isClosed(const fs::path& file, int use) {
-  return ::faccessat(AT_FDCWD, file.c_str(), use, AT_EACCESS) != 0 && errno == EACCES;
+bool isClosed(const fs::path& path, int use) {
+  return ::faccessat(AT_FDCWD, path.c_str(), use, AT_EACCESS) != 0 && errno == EACCES;
+}
+
+/// Throws an exception that tells the player why he may not use the file or folder like this.
+void refuseIfClosed(const fs::path& path, int use) {
+  if (!isClosed(path, use)) return;
+  struct stat found{};
+  if (::stat(path.c_str(), &found) != 0 || found.st_uid != ::geteuid())
+    throw FolderClosed(path.string() +
+                       " belongs to another user, and you may not open it.\n"
+                       "Have it given to you, or start the game with --data and a folder of your own.");
+  throw FolderClosed(fmt::format("{} is {}.\nRemove the protection, or start the game with --data and another folder.",
+                                 path.string(),
+                                 isClosed(path, R_OK) ? "protected against reading" : "write-protected"));
 }
 
 /// A checksum of a value, to find damaged ones.
@@ -234,12 +248,11 @@ PreferencesFile::PreferencesFile(fs::path where, Values& values) : folder(std::m
 PreferencesFile::~PreferencesFile() = default;
 
 void PreferencesFile::refuseClosedFiles() const {
+  refuseIfClosed(folder, R_OK | W_OK | X_OK);
   std::error_code missing;
   for (const auto& entry : fs::directory_iterator(folder, missing)) {
     const fs::path& each = entry.path();  // all others are replaced whole, which takes no right to write them
-    if (entry.is_regular_file(missing) && isClosed(each, each == file() ? R_OK | W_OK : R_OK))
-      throw FolderClosed(each.string() + " belongs to another user, and you may not open it.\n" +
-                         "Have it given to you, or start the game with --data and a folder of your own.");
+    if (entry.is_regular_file(missing)) refuseIfClosed(each, each == file() ? R_OK | W_OK : R_OK);
   }
 }
 

@@ -22,7 +22,7 @@ struct FolderInUse : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// A file of the data folder is closed to this user. To the game it would be a missing one, and be written anew.
+/// The data folder or a file in it is closed to this user. To the game it would be a missing one, and be written anew.
 struct FolderClosed : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -32,7 +32,8 @@ struct FolderClosed : std::runtime_error {
 class PreferencesFile {
  public:
   /// Locks the folder and reads the values. Files whose changes were saved but not yet written when the game was killed
-  /// wait again. Throws an exception if another game has the folder open, or if it holds files of another user.
+  /// wait again. Throws an exception if another game has the folder open, or if something in it is closed to this
+  /// user.
   PreferencesFile(std::filesystem::path folder, Values& values);
   ~PreferencesFile();
 

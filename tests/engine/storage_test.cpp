@@ -307,13 +307,15 @@ TEST_F(Storage, ColumnsOfANewerGameStay) {
   EXPECT_EQ(files::read(folder / "cards"), "400");
 }
 
+/// Runs `act` as a user for whom files have access rights. For root they have none.
+void asOther(const std::function<void()>& act) {
+  const auto self = ::geteuid();
+  if (self == 0) EXPECT_EQ(::seteuid(65534), 0);
+  act();
+  EXPECT_EQ(::seteuid(self), 0);
+}
+
 TEST_F(Storage, AnotherUsersFilesAreLeftAlone) {
-  const auto asOther = [](const auto& act) {  // for root, files have no access rights
-    const auto self = ::geteuid();
-    if (self == 0) EXPECT_EQ(::seteuid(65534), 0);
-    act();
-    EXPECT_EQ(::seteuid(self), 0);
-  };
   preferences::set("player", "Ann");
   leave();
   const std::string whole = *files::read(folder / "preferences.db");
@@ -324,6 +326,28 @@ TEST_F(Storage, AnotherUsersFilesAreLeftAlone) {
     fs::permissions(folder / name, fs::perms::owner_read | fs::perms::owner_write);
   EXPECT_EQ(files::read(folder / "preferences.db"), whole);
   EXPECT_EQ(preferences::getText("player"), "Ann");
+}
+
+TEST_F(Storage, AWriteProtectedFolderIsCalledThat) {
+  const auto protect = [](const fs::path& path) {
+    fs::permissions(path, fs::perms::owner_write, fs::perm_options::remove);
+    std::string told;
+    try {
+      preferences::open();
+    } catch (const preferences::FolderClosed& closed) {
+      told = closed.what();
+    }
+    EXPECT_TRUE(told.starts_with(path.string() + " is write-protected.")) << told;
+    fs::permissions(path, fs::perms::owner_write, fs::perm_options::add);
+  };
+  asOther([&] {
+    preferences::set("player", "Ann");
+    leave();
+    protect(folder);
+    protect(folder / "preferences.db");
+    EXPECT_EQ(preferences::getText("player"), "Ann");
+    leave();
+  });
 }
 
 TEST_F(Storage, DamageCostsNoPreference) {
