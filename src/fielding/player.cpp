@@ -239,61 +239,11 @@ void Player::resetPlayerMachine() {
 }
 
 void Player::resetMachine(engine::Animator& animator) {
-  animator.setFloat("ground", 0);  // otherwise the model would go on running on the spot
-  for (const int flag :
-       {AnHash::BL_inRunup, AnHash::IsBatsmanBool, AnHash::F_RotateL, AnHash::F_RotateR, AnHash::isBallHitOnBatsmanBody,
-        AnHash::IsBowlingBool, AnHash::IsFielderBool, AnHash::IsRunning})
-    animator.setBool(flag, false);
+  // These stay: who he is, on which side of the pitch he runs, and how he reaches for a ball that he is about to drop.
+  animator.resetParameters({AnHash::IsRightHandedBatsman, AnHash::IsLeftHandedbatsman, AnHash::IsKeeperBool,
+                            AnHash::isLeftSide, AnHash::WK_xPosCatch, AnHash::WK_yPosCatch,
+                            AnHash::WK_CatchSpeedMultiplier});
   animator.setTrigger(AnHash::ReAssignPlayerRoleTrigger);
-  for (const int flag :
-       {AnHash::BL_beginBowling, AnHash::IsRunnerBool, AnHash::Fld_pickBall, AnHash::Fld_standAfterPick,
-        AnHash::WK_ready, AnHash::WK_idle, AnHash::WK_CatchTrigger, AnHash::Play_FreeAnimations, AnHash::WK_Strafing,
-        AnHash::BT_StateChangeToDelivered, AnHash::Fld_NormalPosition, AnHash::disableRunning, AnHash::isRunnerAlert,
-        AnHash::BL_field, AnHash::Testing})
-    animator.setBool(flag, false);
-  for (const int value : {AnHash::xPosition, AnHash::yPosition, AnHash::speed, AnHash::Staffing, AnHash::WK_staffingPos,
-                          AnHash::BT_StaffingFloat, AnHash::deltaSpeed, AnHash::fld_movement})
-    animator.setFloat(value, 0);
-  for (const int trigger : {AnHash::BT_IsStaffingTrigger,
-                            AnHash::catch_Celebration_Fld,
-                            AnHash::BL_TurnTrigger,
-                            AnHash::WK_StumpTrigger,
-                            AnHash::Fld_Appeal,
-                            AnHash::Fld_pickBall,
-                            AnHash::Fld_Position,
-                            AnHash::Fld_Idle,
-                            AnHash::Boundary_Reaction,
-                            engine::animHash("Not_Out"),
-                            AnHash::catchDrop_FL_Reaction,
-                            AnHash::catchDrop_BL_Reaction,
-                            AnHash::Ready,
-                            AnHash::Fld_Ready,
-                            AnHash::Fld_HeadMovement,
-                            engine::animHash("hitShot"),
-                            AnHash::runnerAlert,
-                            AnHash::makeRunnerIdle,
-                            AnHash::makeRunnerIdle12,
-                            AnHash::stopPlayer,
-                            AnHash::backToCrease,
-                            AnHash::moveToIdle,
-                            AnHash::alert2run,
-                            AnHash::switchBat,
-                            AnHash::rotate180,
-                            AnHash::isDRS,
-                            AnHash::isIdleDRS,
-                            AnHash::runnerDrs,
-                            AnHash::makeRunnerDive,
-                            AnHash::LeaveShotCloseToBody,
-                            AnHash::Leave,
-                            AnHash::BL_Keeper,
-                            AnHash::BT_Celebration,
-                            AnHash::WK_Catch,
-                            AnHash::CaptainReaction})
-    animator.resetTrigger(trigger);
-  animator.setInt(AnHash::Fld_ThrowType, 0);
-  animator.setInt(AnHash::Fld_PickType, 0);
-  animator.setInt(AnHash::CR_Number, -1);
-  animator.setInt(AnHash::WalkNumber, 0);
 }
 
 void Player::resetModelTransformOnly() { animator->object.setLocalPose(kModelPose); }

@@ -282,6 +282,12 @@ int Animator::getInt(AnimName name) const { return static_cast<int>(parts_->get(
 float Animator::getFloat(AnimName name) const { return parts_->get(name); }
 bool Animator::knows(AnimName name) const { return parts_->controller && parts_->controller->parameter(name) >= 0; }
 
+void Animator::resetParameters(std::initializer_list<AnimName> kept) {
+  if (!parts_->controller) return;
+  for (const auto& [name, kind, initial] : parts_->controller->parameters)
+    if (std::ranges::find(kept, AnimName(name).hash, &AnimName::hash) == kept.end()) parts_->set(name, initial);
+}
+
 AnimatorState Animator::state(int layer) const {
   if (layer < 0 || layer >= static_cast<int>(parts_->layers.size())) return {};
   return parts_->tell(layer, parts_->layers[static_cast<std::size_t>(layer)].now);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <initializer_list>
 #include <memory>
 #include <optional>
 #include <string>
@@ -55,6 +56,8 @@ class Animator : public Component {
   int getInt(AnimName name) const;
   float getFloat(AnimName name) const;
   bool knows(AnimName name) const;
+  /// Returns all parameters except `kept` to the controller's initial values. The present state goes on.
+  void resetParameters(std::initializer_list<AnimName> kept);
 
   /// The state being played. During a transition it is the one that is left, and `entering` the one that comes.
   AnimatorState state(int layer = 0) const;

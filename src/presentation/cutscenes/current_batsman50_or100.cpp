@@ -32,7 +32,6 @@ void CurrentBatsman50Or100::StartCutScene() {
   const Team& side = *innings.battingTeam;
   batsman = playerRole == Kova::Core::Common::PlayerRole::batsman ? side.currentBatsman : side.runner;
   openView();
-  for (const auto& fielder : innings.bowlingTeam->rosterPlayers) fielder->animator->setTrigger(AnHash::Fld_Clap);
 
   engine::Animator& body = *batsman->animator;
   body.setInt(AnHash::CelebrationNumber, batsman->hasCelebrated100 ? 1 : 0);
@@ -43,6 +42,7 @@ void CurrentBatsman50Or100::StartCutScene() {
   cameraStyle = batsman->object.position().z >= 0 ? 2 : 3;
   batsman->object.setRotation(engine::euler({0, cameraStyle == 2 ? 180.0f : 0.0f, 0}));
   if (cameraStyle == 3) makeRoom();
+  for (const auto& fielder : innings.bowlingTeam->rosterPlayers) fielder->animator->setTrigger(AnHash::Fld_Clap);
   lens = 6;
   aside = batsman->object.position().x >= 0 ? -11.2f : 11.2f;
   updateCam();
