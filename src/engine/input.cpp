@@ -14,7 +14,7 @@ struct Report {
   int finger;
   TouchPhase phase;
   vec2 position;
-  bool isSecondClick;
+  bool isRepeat;
 };
 struct Finger {
   Touch touch;
@@ -44,7 +44,7 @@ void apply(Finger& finger, const Report& report) {
   touch.timeStep = static_cast<float>(finger.framesAtRest) * time::kFrame;
   touch.position = report.position;
   touch.phase = report.phase;
-  touch.isSecondClick = report.isSecondClick;
+  touch.isRepeat = report.isRepeat;
   finger.framesAtRest = 0;
 }
 
@@ -99,8 +99,8 @@ float wheelMovement() { return now.wheel; }
 vec2 screenSize() { return screen; }
 float dpi() { return dotsPerInch; }
 
-void touch(int finger, TouchPhase phase, vec2 position, bool isSecondClick) {
-  reports.push_back({finger, phase, position, isSecondClick});
+void touch(int finger, TouchPhase phase, vec2 position, bool isRepeat) {
+  reports.push_back({finger, phase, position, isRepeat});
   if (finger == 0) mouse = position;
 }
 void movePointer(vec2 position) { mouse = position; }

@@ -80,6 +80,8 @@ struct Window::Parts {
   double began = 0, took = 0;  // when the last picture was begun, in `time::wallSeconds`, and how many seconds it took
   bool isNew = true;           // true if a picture was drawn that `show` must bring to the screen
   bool isUncovered = false;    // true if the desktop has lost a part of the last picture
+  Uint32 tappedAt = 0;         // in SDL's milliseconds
+  vec2 tapped{-10'000};        // where, in pixels
   std::deque<GLsync> unfinished;  // one for each picture that the graphics card is still drawing, oldest first
 
   /// The system counts in points, which on a dense screen are larger than pixels.
@@ -99,6 +101,8 @@ struct Window::Parts {
       dpi = 160;
     input::setScreen({width, height}, dpi);
   }
+  /// True for each further one of quick taps on one place. SDL counts clicks, but not taps.
+  bool repeatsTap(Uint32 milliseconds, vec2 place);
   void take(const SDL_Event& event);
   void takeOfWindow(Uint8 what);
   void takeKey(const SDL_KeyboardEvent& pressed) const;
@@ -217,11 +221,11 @@ void Window::Parts::take(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) return;
       return input::touch(0, event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::began : TouchPhase::ended,
-                          mouse(event.button.x, event.button.y), event.button.clicks == 2);
+                          mouse(event.button.x, event.button.y), event.button.clicks > 1);
     case SDL_MOUSEWHEEL:
       return input::wheel(event.wheel.preciseY);
     case SDL_FINGERDOWN:
-      return input::touch(id, TouchPhase::began, finger());
+      return input::touch(id, TouchPhase::began, finger(), repeatsTap(event.tfinger.timestamp, finger()));
     case SDL_FINGERMOTION:
       return input::touch(id, TouchPhase::moved, finger());
     case SDL_FINGERUP:
@@ -235,6 +239,13 @@ void Window::Parts::take(const SDL_Event& event) {
     default:
       return;
   }
+}
+
+bool Window::Parts::repeatsTap(Uint32 milliseconds, vec2 place) {
+  constexpr Uint32 kQuick = 500;  // as for a double click
+  const float near = input::dpi() / 3;
+  const Uint32 pause = milliseconds - std::exchange(tappedAt, milliseconds);
+  return glm::distance(std::exchange(tapped, place), place) < near && pause < kQuick;
 }
 
 void Window::Parts::takeOfWindow(Uint8 what) {

@@ -1,6 +1,7 @@
 #include "engine/ui/ui.hpp"
 #include "engine/at.hpp"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/component.hpp"
@@ -124,39 +125,86 @@ TEST_F(UiTest, ButtonsCallTheScreenFileAndThenTheCode) {
   EXPECT_EQ(Pressed::log, "file3 new ");
 }
 
-TEST_F(UiTest, ADoubleClickPressesNothingButWhatItsFirstClickHasPressed) {
-  constexpr const char* kNext =
-      R"(<screen><button id="next" x="10" y="10" width="100" height="40">Next</button></screen>)";
-  const auto click = [](bool isSecond) {
-    for (const TouchPhase phase : {TouchPhase::began, TouchPhase::ended})
-      input::touch(0, phase, toPixel({50, 30}), isSecond);
-    runFrames(3);
+/// Presses a place as the system reports it, with a mouse or a finger.
+void pressThrough(Window& window, bool byFinger, vec2 units, int times, int framesBetween = 8) {
+  const vec2 share = units / screenUnits(), pixel = share * input::screenSize();
+  for (int i = 1; i <= times; ++i) {
+    for (const bool isDown : {true, false}) {
+      SDL_Event event{};
+      if (byFinger) {
+        event.type = isDown ? SDL_FINGERDOWN : SDL_FINGERUP;
+        event.tfinger.fingerId = i;  // each tap is a new finger
+        event.tfinger.x = share.x;
+        event.tfinger.y = share.y;
+      } else {
+        event.type = isDown ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP;
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.clicks = static_cast<Uint8>(i);
+        event.button.x = static_cast<Sint32>(pixel.x);
+        event.button.y = static_cast<Sint32>(pixel.y);
+      }
+      SDL_PushEvent(&event);
+      window.pumpInput();
+      runFrames(framesBetween / 2);
+    }
+  }
+}
+
+TEST_F(UiTest, QuickPressesReachOnlyTheButtonThatTheFirstHasPressed) {
+  constexpr const char* kScreens = R"(<object>
+    <screen id="lower"><button id="back" x="10" y="10" width="100" height="40">Back</button></screen>
+    <screen id="upper"><button id="run" x="10" y="10" width="100" height="40">Run</button></screen>
+    <screen><button id="plus" x="200" y="10" width="100" height="40">+</button>
+      <button id="stop" x="400" y="10" width="100" height="40">Set turn</button></screen></object>)";
+  constexpr vec2 kRun{50, 30}, kPlus{250, 30}, kStop{450, 30}, kNothing{1000, 600};
+  Window window;
+  if (!window.open({.width = 640, .height = 360, .offscreen = true})) GTEST_SKIP() << "no graphics";
+  for (const bool byFinger : {false, true}) {
+    Object& all = openEmptyScene().root();
+    buildFrom(kScreens, all);
+    std::string log;
+    const auto join = [&](const char* name, auto answer) {
+      auto& button = static_cast<Button&>(all.need(name));
+      button.pressed.join(all, [&log, &button, answer] {
+        log += button.text + ". ";
+        answer(button);
+      });
+    };
+    join("run", [&](Button&) { all.need("upper").hide(); });
+    join("back", [&](Button&) { all.need("upper").show(); });
+    join("plus", [](Button&) {});
+    join("stop", [](Button& stop) { stop.text = stop.text == "Set turn" ? "Set speed" : "Bowled"; });
+    const auto after = [&](vec2 place, int times, int framesBetween = 8) {
+      log.clear();
+      pressThrough(window, byFinger, kNothing, 1);  // a press elsewhere ends a series
+      pressThrough(window, byFinger, place, times, framesBetween);
+      return log;
+    };
+    SCOPED_TRACE(byFinger ? "by finger" : "by mouse");
+    EXPECT_EQ(after(kRun, 4), "Run. ");
+    EXPECT_EQ(after(kRun, 1), "Back. ");
+    EXPECT_EQ(after(kRun, 2), "Run. ");
+    EXPECT_EQ(after(kPlus, 4), "+. +. +. +. ");
+    EXPECT_EQ(after(kStop, 3), "Set turn. ");
+    EXPECT_EQ(after(kStop, 1), "Set speed. ");
+    EXPECT_EQ(after(kRun, 5, 20), "Back. Run. ") << "who goes on pressing means the button that he sees";
+  }
+}
+
+TEST_F(UiTest, AListIsFlickedAsQuicklyAsOneLikes) {
+  auto& screen = make(R"(<screen><scroll id="list" width="300" height="200" gap="0">
+    <repeat count="40"><button height="50">x</button></repeat></scroll></screen>)");
+  const auto flick = [](bool isRepeat) {
+    input::touch(0, TouchPhase::began, toPixel({50, 180}), isRepeat);
+    for (const float y : {150.0f, 100.0f}) input::touch(0, TouchPhase::moved, toPixel({50, y}));
+    input::touch(0, TouchPhase::ended, toPixel({50, 100}));
+    runFrames(6);
   };
-  const auto doubleClick = [&] { click(false), click(true); };
-  auto &lower = make(kNext), &upper = make(kNext);
-  auto &below = static_cast<Button&>(lower.need("next")), &above = static_cast<Button&>(upper.need("next"));
-  std::string log;
-  below.pressed.join(root, [&] { log += "below "; });
-  above.pressed.join(root, [&] {
-    log += "above ";
-    upper.hide();
-  });
-  doubleClick();  // the button below was covered at the first click, so the second does not reach it
-  EXPECT_EQ(log, "above ");
-  doubleClick();  // a button that stays where it is gets both clicks
-  EXPECT_EQ(log, "above below below ");
-
-  log.clear();
-  below.pressed.join(root, [&] { upper.show(); });
-  doubleClick();  // the upper button has appeared between the clicks
-  EXPECT_EQ(log, "below ");
-
-  log.clear();
-  upper.hide();
-  below.pressed.clear();
-  below.pressed.join(root, [&] { log += std::exchange(below.text, "Undo") + " "; });
-  doubleClick();
-  EXPECT_EQ(log, "Next ");
+  auto& list = static_cast<Scroll&>(screen.need("list"));
+  flick(false);
+  const float once = list.position();
+  flick(true);
+  EXPECT_GT(list.position(), once + 60);
 }
 
 TEST_F(UiTest, TouchesReachOnlyWhatLiesOnTop) {

@@ -24,12 +24,14 @@ struct Held {
   bool settled;  // no list takes it over any more
 };
 std::vector<Held> heldFingers;
-/// The last click that was not the second one of a double click.
-struct FirstClick {
-  double at = 0;                  // real time
+/// The last press that counted.
+struct LastPress {
+  double at = -1;  // real time
+  int finger = 0;
+  vec2 landed{0};                 // in pixels
   const Widget* taker = nullptr;  // never followed: it may be gone
-  std::string caption;
-} firstClick;
+  std::string face;
+} lastPress;
 
 /// A finger that moves further than this (design units) drags and does not press.
 constexpr float kDrag = 10;
@@ -55,20 +57,28 @@ Widget* takerFrom(Widget* at) {
   return at;
 }
 
-std::string captionOf(const Widget* widget) {
+/// What a button shows: its icon and its caption. Empty for other widgets.
+std::string faceOf(const Widget* widget) {
   const auto* button = dynamic_cast<const Button*>(widget);
-  return button ? button->text : "";
+  return button ? button->icon.name() + ' ' + button->text : "";
 }
 
-/// The second click of a double click counts only for the button that took the first, and only while that still does
-/// the same: another one may stand in its place by now, or it may have a new caption.
+/// A further press of a double or triple click counts only for the button that took the one before, and only while that
+/// still does the same: another one may stand in its place by now, or it may have a new caption. Who still presses
+/// after a second has seen what stands there.
 bool isMeantFor(const Touch& touch, const Widget* taker) {
-  if (!touch.isSecondClick) {
-    firstClick = {time::real(), taker, captionOf(taker)};
-    return true;
-  }
-  if (taker != firstClick.taker) return false;
-  return !taker || (taker->shownSince() < firstClick.at && captionOf(taker) == firstClick.caption);
+  constexpr double kUnseen = 1;
+  const bool isSame =
+      taker == lastPress.taker && faceOf(taker) == lastPress.face && (!taker || taker->shownSince() < lastPress.at);
+  if (touch.isRepeat && !isSame && time::real() < lastPress.at + kUnseen) return false;
+  lastPress = {time::real(), touch.finger, touch.position, taker, faceOf(taker)};
+  return true;
+}
+
+/// The press after a drag is never taken for a double click: whoever leafs through a list flicks it again and again.
+void noteDrag(const Touch& touch) {
+  if (touch.finger == lastPress.finger && glm::distance(touch.position, lastPress.landed) > kDrag * pixelsPerUnit())
+    lastPress = {};
 }
 
 void land(const Touch& touch) {
@@ -99,6 +109,7 @@ void pass(const Touch& touch) {
     std::erase_if(heldFingers, [&](const Held& held) { return held.finger == touch.finger; });  // lifted just before
     return land(touch);
   }
+  noteDrag(touch);
   const auto found =
       std::find_if(heldFingers.begin(), heldFingers.end(), [&](auto& h) { return h.finger == touch.finger; });
   if (found == heldFingers.end()) return;
