@@ -282,7 +282,6 @@ TEST(Bowling, ComputersBallTakesThePlaceOfTheCareersObjectivesUntilItIsBowled) {
   ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
   EXPECT_EQ(engine::findObject("ballInfo"), nullptr);
   EXPECT_EQ(objectives.opacity, 1);
-  EXPECT_EQ(widget("battingInfo").opacity, 0);
 }
 
 TEST(Bowling, BattingDeviceMirrorsTheBowlersChoice) {

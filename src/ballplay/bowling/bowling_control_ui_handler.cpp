@@ -85,9 +85,8 @@ void BowlingControlUIHandler::placePitchTexts() {
 }
 
 void BowlingControlUIHandler::showBattingInfo(bool shown) {
-  const bool hasObjectives = ObjectivesPanel && ObjectivesPanel->isShown();
-  battingInfo.opacity = shown && !hasObjectives ? 1 : 0;
-  if (hasObjectives) ObjectivesPanel->opacity = shown ? 1 : 0;
+  battingInfo.opacity = shown ? 1 : 0;
+  if (ObjectivesPanel) ObjectivesPanel->opacity = battingInfo.opacity;
 }
 
 void BowlingControlUIHandler::updateBallImage() {

@@ -62,7 +62,8 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
   void startRunUp();
   /// Called once the user has confirmed his ball. `speedMarker` is where the marker stopped on the speed bar.
   void ballIsMade(float speedMarker);
-  /// Shows the panel that fills the place of the computer's ball while none is announced.
+  /// Shows the card that judges the user's stroke, and a level's objectives. They are hidden while the computer's ball
+  /// is announced.
   void showBattingInfo(bool shown);
 
  private:
