@@ -79,7 +79,7 @@ TEST_F(LevelCareer, LeadsFromChestToChestAlsoWhereAnAnswerWasLost) {
   play({"4", "4", "4"});
   ASSERT_TRUE(isSeen("Error from server"));
   ASSERT_TRUE(press("CANCEL"));
-  play({"6", "6"}, "Replay");  // without a four
+  play({"6", "6"}, "Play again");  // without a four
   ASSERT_TRUE(isSeen("Error from server")) << seen();
   EXPECT_EQ(levels().trophiesWon(), 2);
   ASSERT_TRUE(press("CANCEL"));
