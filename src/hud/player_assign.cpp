@@ -31,13 +31,18 @@ constexpr std::string_view playerAvailableBlue = "cardButton", playerAvailGreen 
 constexpr std::string_view NameColorSelect = "white", typeColorSelect = "white", ageColorSelect = "white";
 constexpr std::string_view NameColorDeselect = "paper", typeColorDeselect = "mist", ageColorDeselect = "paper";
 
-void instruct(std::string_view text) {
-  if (BatSelectionCutscene::instance) BatSelectionCutscene::instance->instruction = text;
-}
-
 bool inningsHasBegun() {
   const OverManagement& scorer = *Match::mmd->currentInnings->overManager;
   return scorer.overs.size() > 1 || !scorer.currentOver->balls.empty();
+}
+
+/// Tells the player what a press on a card does now.
+void instruct(const Team& side) {
+  if (!BatSelectionCutscene::instance) return;
+  BatSelectionCutscene::instance->instruction = inningsHasBegun()      ? "PRESS A BATSMAN"
+                                                : !side.currentBatsman ? "SELECT STRIKER"
+                                                : !side.runner         ? "SELECT NON-STRIKER"
+                                                                       : "Press one of the two to change him";
 }
 
 }  // namespace
@@ -51,6 +56,7 @@ void PlayerAssign::assignPlayerInfo() {
   for (std::size_t i = 0; i < pal.size(); ++i) pal[i]->refreshData(static_cast<int>(i));
   const Team& side = *Match::mmd->currentInnings->battingTeam;
   LoadGameScenes::instance->battinsSelectionNextBtn.interactable = side.currentBatsman && side.runner;
+  instruct(side);
 }
 
 void PlayerSelectionBtn::MyAwake() { batsManSelected = RunnerSelected = false; }
@@ -76,9 +82,7 @@ void PlayerSelectionBtn::refreshData(int index) {
     palType.text = "OUT " + palType.text;
     look(playerGoneRed);
   }
-  if (!firstTime) return;
-  if (!p->data->isOut()) strikerNonStriker.text = isStriker ? "STRIKER" : isOther ? "NON-STRIKER" : "";
-  instruct("PRESS A BATSMAN");
+  if (firstTime && !p->data->isOut()) strikerNonStriker.text = isStriker ? "STRIKER" : isOther ? "NON-STRIKER" : "";
 }
 
 void PlayerSelectionBtn::clickonPlayerToSelectBat() {
@@ -124,9 +128,8 @@ void PlayerSelectionBtn::release(bool striker) {
 }
 
 void PlayerSelectionBtn::afterChange() {
-  const bool complete = team->currentBatsman && team->runner;
-  LoadGameScenes::instance->battinsSelectionNextBtn.interactable = complete;
-  if (firstTime) instruct(complete ? "" : !team->currentBatsman ? "SELECT STRIKER" : "SELECT NON-STRIKER");
+  LoadGameScenes::instance->battinsSelectionNextBtn.interactable = team->currentBatsman && team->runner;
+  instruct(*team);
 }
 
 void PlayerSelectionBtn::look(std::string_view style) {

@@ -346,6 +346,7 @@ TEST_F(MatchScreens, TheUserChoosesHisBatsmen) {
   const auto card = [](std::size_t index) -> PlayerSelectionBtn& { return *PlayerAssign::instance->pal.at(index); };
   auto& next = LoadGameScenes::instance->battinsSelectionNextBtn;
 
+  EXPECT_EQ(cutscene.instruction, "Press one of the two to change him");
   press(card(0));
   EXPECT_EQ(batsmen(), "- Birch");
   EXPECT_EQ(cutscene.instruction, "SELECT STRIKER");
@@ -362,6 +363,7 @@ TEST_F(MatchScreens, TheUserChoosesHisBatsmen) {
   innings().inningsJustStarted = false;
   book.bowl("Lark", "1 W");
   cutscene.StartCutScene();
+  EXPECT_EQ(cutscene.instruction, "PRESS A BATSMAN");
   EXPECT_EQ(card(1).palType.text, "OUT LHB");
   press(card(1));
   press(card(3));
