@@ -5,6 +5,7 @@
 #include "core/timers/qx_timer.hpp"
 #include "devtools/finger.hpp"
 #include "economy/daily/daily_login_bonus.hpp"
+#include "economy/daily/daily_login_bonus_ui_handler.hpp"
 #include "economy/economy.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
@@ -107,9 +108,13 @@ TEST_F(DailyBonus, PaysADayOnceHoweverOftenItIsPressed) {
   for (int i = 0; i < 5; ++i) Finger::tap(*claim);
   Finger::pressBack();
   EXPECT_FALSE(Finger::press("quickMatch")) << "he could leave before he is paid";
-  runFrames(240);
+  ASSERT_TRUE(runUntil([] { return !DailyLoginBonusUIHandler::instance->isVisible(); }, 240));
+  runFrames(6);
+  EXPECT_FALSE(Finger::press("quickMatch")) << "this press was to close the calendar";
+  Finger::pressBack();
+  EXPECT_EQ(dialog(), "");
+  runFrames(140);
   EXPECT_EQ(player().wallet, Wallet(50, 0));
-  EXPECT_FALSE(claimButton()) << "the calendar closes";
   EXPECT_EQ(textOf("coins"), "50");
 
   openMenu();

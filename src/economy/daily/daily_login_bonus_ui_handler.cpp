@@ -101,6 +101,8 @@ engine::Routine DailyLoginBonusUIHandler::DisplayAndAnimate(DailyRewardItem& til
   tile.showState(today());
   co_await engine::seconds(0.5f);
   HideRewardScreen();
+  afterClosing.show();
+  later(0.5f, [this] { afterClosing.hide(); });
   co_await engine::nextFrame();
   if (tile.coins > 0)
     run(AddCoins(tile.coins), engine::WhenHidden::goesOn);

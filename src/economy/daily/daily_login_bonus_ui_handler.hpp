@@ -44,5 +44,7 @@ class DailyLoginBonusUIHandler : public engine::Single<DailyLoginBonusUIHandler>
   engine::ui::Widget& resetButton = widget<engine::ui::Widget>("startAgain");
   engine::ui::Widget& watchAdButton = widget<engine::ui::Widget>("watchVideo");
   std::vector<engine::ui::Image*> flyingCoins = widgets<engine::ui::Image>("flyingCoin");
+  /// Lies over the menu for a moment after the calendar has closed by itself, and takes the press that was to close it.
+  engine::ui::Widget& afterClosing = widget<engine::ui::Widget>("afterClosing");
   engine::RoutineHandle claiming;
 };
