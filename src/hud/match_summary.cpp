@@ -42,9 +42,9 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton), action(&MatchSummary::OnClickFbFollow),
-                 action(&MatchSummary::onClickYesReplayLostMatch), action(&MatchSummary::onClickNoReplayLostMatch),
-                 action(&MatchSummary::closeUnlocked))
+ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton), action(&MatchSummary::pressOk),
+                 action(&MatchSummary::OnClickFbFollow), action(&MatchSummary::onClickYesReplayLostMatch),
+                 action(&MatchSummary::onClickNoReplayLostMatch), action(&MatchSummary::closeUnlocked))
 
 namespace {
 
@@ -286,6 +286,10 @@ void MatchSummary::hideMatchSummary() {
   for (const char* name : {"BatsmanOut", "OverComplete", "BatsmanSelection", "BatsmanWalkin"})
     if (const AdSpot* spot = AdSystem::instance->getAdSpot(name)) spot->resetAdPattern();
   ScreenManager::sm->LoadGameScene(scenes::menu, scenes::match);
+}
+
+void MatchSummary::pressOk() {
+  if (ok->isActive()) ok->press();
 }
 
 void MatchSummary::nextButton() {

@@ -124,6 +124,8 @@ class MatchSummary : public engine::Single<MatchSummary> {
   /// Leaves the match for the menu.
   static void hideMatchSummary();
   void nextButton();
+  /// Presses OK. While the result is being saved there is no such button, and nothing happens.
+  void pressOk();
   void OnClickFbFollow();
   void FBShareOnTimelineButton() { share(IsTie(), IsWin()); }
   static void share(bool isTie, bool isWin);
@@ -159,6 +161,8 @@ class MatchSummary : public engine::Single<MatchSummary> {
   Text& leagueName = widget<Text>("leagueName");
   Image& leagueImage = widget<Image>("leagueImage");
   Widget& cardContainer = widget<Widget>("cardContainer");
+  /// The button that leads on. After a match with cards `rewardButton` takes the place of the usual one.
+  engine::ui::Button* ok = &nextButtonGO;
   /// The bag that the reward line names.
   CricketBagIds currentBagId = CricketBagIds::none;
   /// True while the player has still to be asked whether he plays the lost match again.

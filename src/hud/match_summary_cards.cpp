@@ -44,6 +44,7 @@ void MatchSummary::UpdatePvPresultScreen(PvPResultStatus status) {
   rewardButton.pressed.join(*this, &MatchSummary::nextButton);
   rewardButton.show();
   nextButtonGO.hide();
+  ok = &rewardButton;
   if (status != WIN_PROMOTED) return;
   rewardButton.pressed.clear();
   rewardButton.pressed.join(*this, [this] { pvpCardsPanel.show(); });

@@ -73,6 +73,18 @@ TEST_F(MatchEnd, PaysOnceMoreForAVideoAndLeadsBackToTheMenu) {
   EXPECT_EQ(coins() - before, 2 * earned);
 }
 
+TEST_F(MatchEnd, TheBackKeyPressesOkAndNothingElse) {
+  const int before = coins();
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(play(true));
+  engine::runFrames(60);
+  const int earned = coins() - before;
+  pressBack();
+  pressBack();
+  EXPECT_TRUE(reach("MainMenu"));
+  EXPECT_EQ(coins() - before, earned) << "no video was watched";
+}
+
 TEST_F(MatchEnd, AWonBagGoesIntoItsSlotOrToTheMenu) {
   engine::runFrames(30);  // until the server's configuration has come, which would replace this one
   QxAppConfig::FromJsonOverwrite(R"({"bagdropProbability": 100, "proBagProbability": 0, "championBagProbability": 0})",
@@ -266,9 +278,10 @@ TEST_F(MatchEnd, CardsTellWhatTheirMatchHasEarned) {
   }
   summary.SetUnlockedCardData({Card{.keyname = "IND01", .cardType = "gold"}});
   engine::runFrames(60);
-  ASSERT_TRUE(press("OK"));
+  pressBack();  // as OK, which shows the new cards first
   EXPECT_TRUE(summary.pvpCardsPanel.isShown());
   engine::runFrames(60);
-  ASSERT_TRUE(press("close") && press("OK"));
+  ASSERT_TRUE(press("close"));
+  pressBack();
   EXPECT_TRUE(reach("MainMenu"));
 }
