@@ -62,7 +62,7 @@ void MatchSummary::RefreshUI(Wallet earned) {
 void MatchSummary::UpdatePvPSummaryMassage() {
   rewardImage.setShown(coins > 0);
   ticketRewardImageObj.setShown(tickets != 0);
-  matchSummary.text = fmt::format("you have won {} coins{}{}{} {}", coins, tickets != 0 ? "," : " and",
+  matchSummary.text = fmt::format("You have won {} coins{}{}{} {}", coins, tickets != 0 ? "," : " and",
                                   stars < 0 ? " Lost " : " ", std::abs(stars), std::abs(stars) == 1 ? "star" : "stars");
   if (tickets != 0) matchSummary.text += fmt::format("{} {} tickets", isBagUnlocked ? "," : " and", tickets);
   if (isBagUnlocked) matchSummary.text += " and 1 gold card";
