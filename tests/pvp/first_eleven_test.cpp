@@ -1,11 +1,14 @@
+#include <algorithm>
 #include <set>
 
 #include "card_player.hpp"
 #include "core/player/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
+#include "engine/graphics/texture.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
+#include "engine/window.hpp"
 #include "kills.hpp"
 #include "pvp/pvp_match_making.hpp"
 #include "texts.hpp"
@@ -126,6 +129,32 @@ TEST_F(FirstEleven, IsLedFromTheMenuToHisFirstMatch) {
   engine::runFrames(180);
   ASSERT_TRUE(press("nextButton") && press("next") && press("next"));
   EXPECT_TRUE(reach(scenes::match));
+}
+
+/// Letters and pictures of a whole screen share one texture, which a large screen once overflowed.
+TEST_F(FirstEleven, IsWelcomedInWordsOnTheLargestScreen) {
+  engine::Window window;
+  if (!window.open({.width = 3840, .height = 2160, .offscreen = true})) GTEST_SKIP() << "no graphics";
+  ASSERT_TRUE(openSquad());
+  window.draw();
+  const std::string path = (engine::files::dataFolder() / "welcome.png").string();
+  ASSERT_TRUE(window.writePng(path));
+  const engine::TexturePtr picture = engine::readPng(path);
+  const auto contrastIn = [&](const engine::ui::Widget& widget) {
+    const engine::ui::Rect rect = widget.rect();
+    const engine::vec2 from = engine::ui::toPixel(engine::lerp(rect.at, rect.end(), 0.25f));
+    const engine::vec2 to = engine::ui::toPixel(engine::lerp(rect.at, rect.end(), 0.75f));
+    int darkest = 255, lightest = 0;
+    for (int y = static_cast<int>(to.y); y < static_cast<int>(from.y); ++y)
+      for (int x = static_cast<int>(from.x); x < static_cast<int>(to.x); ++x) {
+        darkest = std::min<int>(darkest, picture->pixel(x, y).g);
+        lightest = std::max<int>(lightest, picture->pixel(x, y).g);
+      }
+    return lightest - darkest;
+  };
+  engine::Object& welcome = engine::currentScene().root().need("infoScreen");
+  EXPECT_GT(contrastIn(widgetBelow<Button>(welcome, "infoButton")), 100);
+  for (const auto* text : widgetsBelow<engine::ui::Text>(welcome)) EXPECT_GT(contrastIn(*text), 100) << text->text;
 }
 
 TEST_F(FirstEleven, GoesOnAfterTheBackKey) {
