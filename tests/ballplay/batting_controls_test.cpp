@@ -338,3 +338,21 @@ TEST(BattingControls, PowerBandBeginsAtItsEdgeAndConfidenceCapsIt) {
   takeGuard();
   EXPECT_EQ(screen.fillAmount, 0.3f) << "the next ball leaves it where the player has set it";
 }
+
+TEST(BattingControls, InATestTheMeterGoesBackToThePlayersPowerAfterATimidPartner) {
+  const PlayedMatch match(ControlType::CLASSIC_ADVANCE, 15, Mode::TEST);
+  const auto powerOf = [](float confidence) {
+    EXPECT_TRUE(PlayedMatch::runTo(InningStates::bowlerWaiting));
+    striker().data->currentConfidence = confidence;
+    takeGuard();
+    return dynamic_cast<engine::ui::Slider&>(widget("slider")).value();
+  };
+  powerOf(1);
+  drag(middle("slider"), {150, 0});
+  const float set = dynamic_cast<engine::ui::Slider&>(widget("slider")).value();
+  EXPECT_GT(set, 0.9f);
+  endBall();
+  EXPECT_EQ(powerOf(0.5f), 0.7f);
+  endBall();
+  EXPECT_EQ(powerOf(1), set);
+}

@@ -14,8 +14,9 @@
 /// A whole match in its scene, at the moment before the first ball is chosen. The computer plays both sides.
 class PlayedMatch {
  public:
-  explicit PlayedMatch(Kova::Core::Common::ControlType controls, int overs = 2) {
-    Match& match = newMatch(GameMode::tournament, Mode::FULLGAME, overs);
+  /// In a Test `overs` are those of a day.
+  explicit PlayedMatch(Kova::Core::Common::ControlType controls, int overs = 2, Mode kind = Mode::FULLGAME) {
+    Match& match = newMatch(kind == Mode::TEST ? GameMode::testMatch : GameMode::tournament, kind, overs);
     match.stadiumMatchCondition = MatchTime::MORNING;
     match.isWatched = true;
     UserPreferences::p->SetControlsInUse(controls);

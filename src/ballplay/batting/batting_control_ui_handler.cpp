@@ -113,7 +113,7 @@ void BattingControlUIHandler::showSwipeControls() {
   CanvasGroupExtension::Show(swipeControls);
   if (isIn(ControlType::CLASSIC_ADVANCE)) {
     highLight(false);
-    setFill(fillAmount);  // in a Test no more than this batsman dares
+    setFill(wantedFill);  // in a Test no more than this batsman dares
   }
   if (isIn(ControlType::CLASSIC_HYBRID)) {
     resetHybridButtons();
@@ -207,6 +207,7 @@ void BattingControlUIHandler::setFill(float value) { fillTo(value, "setFill"); }
 void BattingControlUIHandler::addFill(float delta) { fillTo(fillAmount + delta, "addFill"); }
 
 void BattingControlUIHandler::fillTo(float value, std::string_view asked) {
+  wantedFill = engine::clamp01(value);
   float most = 1;
   if (Innings::instance && isTestMatch()) {
     const auto c = confidence();
@@ -214,7 +215,7 @@ void BattingControlUIHandler::fillTo(float value, std::string_view asked) {
     MyDebug::_log("Set Power Meter as per confidence :::: " + std::string(asked), *c);
     most = *c >= 0.9f ? 1 : *c >= 0.8f ? 0.8f : 0.7f;
   }
-  fillAmount = std::clamp(value, 0.0f, most);
+  fillAmount = std::min(wantedFill, most);
   const auto band = std::ranges::find_if(kBands, [this](const PowerBand& b) { return b.end > fillAmount; });
   const auto index = std::min<std::ptrdiff_t>(band - kBands.begin(), kBands.size() - 1);
   powerType = static_cast<PowerType>(index);

@@ -97,6 +97,8 @@ class BattingControlUIHandler : public engine::Single<BattingControlUIHandler> {
   Button& loftBtn = widget<Button>("loftBtn");
   Button& defensebtn = widget<Button>("defensebtn");
   Widget& powerMeter = widget<Widget>("powerMeter");
+  /// The power that the player has set. In a Test `fillAmount` is lower while a timid batsman has the strike.
+  float wantedFill = 0;
   engine::ui::Image& fill = widget<engine::ui::Image>("fill");
   engine::ui::Slider& slider = widget<engine::ui::Slider>("slider");
   Widget& colorIndicator = widget<Widget>("colorIndicator");
