@@ -245,8 +245,8 @@ engine::http::Reply payoutStatus(ContestRequest& request) {
 
 // The hall of fame, and invited friends.
 
-/// Sends the hall of fame. It consists of the leaderboards' rivals, each with a starting sum and a weekly gain, so that
-/// a player can catch up after some weeks.
+/// Sends the hall of fame. It consists of half of the leaderboards' rivals, each with a starting sum and a weekly gain,
+/// so that a player can catch up after some weeks.
 engine::http::Reply hallOfFame(ContestRequest& request) {
   constexpr std::int64_t kOpened = 638'396'640'000'000'000;  // 1 January 2024
   const auto weeks = static_cast<int>((engine::time::utcTicks() - kOpened) / (7 * engine::dates::kTicksPerDay));
