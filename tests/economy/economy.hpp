@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <functional>
+
 #include "core/config/core_config.hpp"
 #include "core/config/qx_app_config.hpp"
 #include "core/player/game_profile_manager.hpp"
@@ -9,6 +12,8 @@
 #include "economy/economy_manager.hpp"
 #include "economy/payments/transaction_manager.hpp"
 #include "economy/server/account_store.hpp"
+#include "engine/preferences.hpp"
+#include "engine/services_player.hpp"
 
 namespace server = engine::local_server;
 using engine::runFrames;
@@ -35,6 +40,23 @@ class Economy : public Services {
     engine::openEmptyScene("MainMenu");
     beginWithServersPrices();
     ASSERT_TRUE(runUntil([] { return GameProfileManager::instance->IsLoggedIn && !player().IsOrphanUser(); }, 120));
+  }
+  /// Lets the player use another device of his, and come back to this one. Both know the same server.
+  static void onOtherDevice(const std::function<void()>& use) {
+    const auto here = engine::files::dataFolder(), there = here / "other device";
+    const std::string player = engine::player::id();
+    const auto goTo = [&player](const std::filesystem::path& device) {
+      const auto accounts = engine::files::dataFolder() / "Accounts.kova";
+      engine::endGame();
+      engine::files::setDataFolder(device);
+      std::filesystem::create_directories(device);
+      std::filesystem::copy_file(accounts, device / "Accounts.kova", std::filesystem::copy_options::overwrite_existing);
+      engine::preferences::set("localPlayerId", player);
+      beginSignedIn();
+    };
+    goTo(there);
+    use();
+    goTo(here);
   }
   static void syncAll() {
     bool isDone = false;

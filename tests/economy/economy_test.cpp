@@ -156,14 +156,30 @@ TEST_F(Economy, ARewardWaitsUntilItsWinnerSaysWhatBecomesOfItsTickets) {
 
 TEST_F(Economy, WhatWasSpentOnAnotherDeviceIsGoneHereToo) {
   beginSignedIn();
-  economy().GratifyDailyBonus("day1");
-  syncAll();
-  const Wallet before = player().wallet;
   AccountStore accounts;
-  accounts.of(player().userId).holdings.pay({30, 0});
+  accounts.of(player().userId).holdings.earn({2000, 100});
   ASSERT_TRUE(accounts.save());
   beginSignedIn();
-  EXPECT_EQ(player().wallet, before.without({30, 0}));
+  onOtherDevice([] {
+    EXPECT_TRUE(buy("ZPL Auction", ItemType::tournaments, Currency::Tickets));
+    EXPECT_TRUE(buy("ticketslot", ItemType::ticketSlots, Currency::Coins));
+    syncAll();
+  });
+  EXPECT_EQ(player().wallet, Wallet(1200, 90));
+  EXPECT_TRUE(player().IsItemUnlocked(ItemType::tournaments, "ZPL Auction")) << "it is paid for";
+  expectSameAsAccount();
+
+  // What is bought here waits for the next sync. Meanwhile the other device buys the same, and something else.
+  EXPECT_TRUE(buy("CHAMPIONS CUP", ItemType::tournaments, Currency::Tickets));
+  onOtherDevice([] {
+    EXPECT_TRUE(buy("PAKISTAN T20 LEAGUE", ItemType::tournaments, Currency::Coins));
+    EXPECT_TRUE(buy("CHAMPIONS CUP", ItemType::tournaments, Currency::Tickets));
+    syncAll();
+  });
+  for (const char* cup : {"ZPL Auction", "CHAMPIONS CUP", "PAKISTAN T20 LEAGUE"})
+    EXPECT_TRUE(player().IsItemUnlocked(ItemType::tournaments, cup)) << cup;
+  syncAll();
+  EXPECT_EQ(player().wallet, Wallet(1100, 60)) << "nothing is paid for twice";
   expectSameAsAccount();
 }
 

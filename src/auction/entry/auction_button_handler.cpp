@@ -48,6 +48,8 @@ void AuctionButtonHandler::configure(const engine::Attributes&) {
 void AuctionButtonHandler::start() {
   GameProfileManager::instance->OnSetUserProfile.join(
       *this, [this](const auto&, bool onLogout) { Instance_OnSetUserProfile(onLogout); });
+  // The login may bring an auction that was opened on another device.
+  EconomyManager::instance->OnWalletUpdate.join(*this, [this](Wallet) { Instance_OnSetUserProfile(false); });
   Txt_Price.text = std::to_string(unlockPrice().value_or(0));
   Instance_OnSetUserProfile(false);
 }

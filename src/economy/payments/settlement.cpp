@@ -113,6 +113,10 @@ void Holdings::settlePurchase(const json::Value& record, const EconomyData& econ
   if (!offer) return engine::logWarning("The economy does not sell '" + id + "' for " + paidWith);
 
   if (isTournament) {
+    // Two devices may buy the same item before either knows of the other. It is paid for once.
+    if (std::ranges::any_of(unlockedItems,
+                            [&](auto& item) { return item.type == ItemType::tournaments && item.id == id; }))
+      return;
     pay(price(offer->price));
     unlockedItems.emplace_back(ItemType::tournaments, id, -1, currency);
   } else if (type == nameOf(ItemType::coinPacks)) {

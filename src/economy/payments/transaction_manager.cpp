@@ -1,5 +1,6 @@
 #include "economy/payments/transaction_manager.hpp"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdint>
@@ -67,6 +68,14 @@ std::int64_t localSeconds() { return MyDateTimeExtensions::ToEpochTime(engine::t
 bool isSyncDue(const UserProfile& profile) {
   const auto last = engine::text::toInteger(preferences::getText(syncTimeKey(profile)));
   return !last || std::abs(localSeconds() - *last) > EconomyValues::get().syncTime;
+}
+
+/// Adds the items and the ticket slots that the player has bought on another device. Whatever is open here stays open,
+/// because the server may not know of it yet.
+void addGoods(UserProfile& player, const Holdings& ofServer) {
+  player.ticketSlots = std::max(player.ticketSlots, ofServer.ticketSlots);
+  for (const UserAssets& item : ofServer.unlockedItems)
+    if (!player.IsItemUnlocked(item.type, item.id)) player.unlockedItems.push_back(item);
 }
 
 void keepSeason(const UserProfile& profile) {
@@ -281,6 +290,7 @@ void TransactionManager::takeAcceptedBatch(const Answer& answer) {
 void TransactionManager::takeAccepted(const Sync& sync, TransactionLog& sent, const Answer& answer) {
   const preferences::Together together;
   const Profile& profile = answer.profile;
+  hasSyncedInLogin = profiles().IsGameLoginInProgress;
   TransactionLog& own = logOf(*profile);
   sent.strike(engine::text::split(profile->lastSyncId, ":"));
   const bool wasGuests = &sent != &own;
@@ -343,11 +353,19 @@ void TransactionManager::takePurse(const Wallet& ofServer) {
   EconomyManager::instance->SetWallet(withWaiting(std::move(holdings), user).wallet);
 }
 
+void TransactionManager::takeGoods(const UserProfile& ofServer) {
+  UserProfile& user = *profiles().currentUser;
+  addGoods(user, Holdings::of(ofServer));
+  EconomyManager::instance->SetWallet(user.wallet);
+}
+
 void TransactionManager::takePurse(const UserProfile& ofServer) {
   const preferences::Together together;
-  const UserProfile& user = *profiles().currentUser;
+  UserProfile& user = *profiles().currentUser;
   logOf(user).strike(engine::text::split(ofServer.lastSyncId, ":"));
-  EconomyManager::instance->SetWallet(withWaiting(Holdings::of(ofServer), user).wallet);
+  const Holdings holdings = withWaiting(Holdings::of(ofServer), user);
+  addGoods(user, holdings);
+  EconomyManager::instance->SetWallet(holdings.wallet);
 }
 
 // After a login.
@@ -376,8 +394,12 @@ void TransactionManager::OnLoginComplete(const Profile& profile) {
   }
   if (isNewDevice && !firstLogin) return SyncTransactions({.account = profile});
   // Takes over the server's purse, since the player may have used it on another device. Not where a sync has run since
-  // the login was sent: then the login's answer is out of date.
-  if (logOf(user).count() == 0 && !std::exchange(hasSyncedInLogin, false)) takePurse(*profile);
+  // the login was sent: then the purse in the login's answer is out of date.
+  const bool isOutdated = std::exchange(hasSyncedInLogin, false);
+  if (logOf(user).count() == 0 && !isOutdated)
+    takePurse(*profile);
+  else
+    takeGoods(*profile);
   armPeriodicSync();
   LoadGameMenu::loginEnded();
 }
@@ -399,6 +421,7 @@ void TransactionManager::comeHome(const Profile& profile) {
     // Records wait here, and the purse that they belong to is the stored one, not the server's.
     home = profiles().GetUserProfile(profile->userId);
     home->accessToken = profile->accessToken;
+    addGoods(*home, Holdings::of(*profile));
   }
   profiles().SetUserProfile(home, false);
   armPeriodicSync();

@@ -65,8 +65,9 @@ class TransactionManager : public engine::Single<TransactionManager> {
   void SyncPeriodic();
   /// Takes over the purse from the server after a payment there. Records that the server does not know yet are added.
   void takePurse(const Wallet& ofServer);
-  /// Takes over the purse from a whole profile of the server. It also names batches that the server has accepted
-  /// although its answer got lost; these are removed from the log.
+  /// Takes over the purse from a whole profile of the server, and what was bought from it on another device. The
+  /// profile also names batches that the server has accepted although its answer got lost; these are removed from the
+  /// log.
   void takePurse(const UserProfile& ofServer);
 
   // The two answers of a player who must choose between the data of this device and those of the account.
@@ -104,6 +105,8 @@ class TransactionManager : public engine::Single<TransactionManager> {
   void becomeCurrent(const Profile& profile);
   /// The server's data of a player, with the records applied that still wait in the log.
   Holdings withWaiting(Holdings ofServer, const UserProfile& profile);
+  /// Takes over only what was bought on another device, and leaves the purse as it is.
+  void takeGoods(const UserProfile& ofServer);
   void armPeriodicSync();
   void reconcileWithGuest(const Profile& profile);
   void comeHome(const Profile& profile);
