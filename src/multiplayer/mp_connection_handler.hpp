@@ -32,13 +32,14 @@ class MpConnectionHandler {
     isServerGone_ = isServerSilent;
   }
   void hasReturned();
+  /// Gives the match up, because the players were apart for too long.
+  void runOutOfTime();
   /// Stops all attempts: the match is over for this device.
   void end();
 
  private:
   engine::Routine TryToReconnectSoft();
   engine::Routine knock();
-  void runOutOfTime();
   bool hasNobodyWon() const;
   void giveUp(std::string_view title, std::string_view why, std::string_view button, std::string_view reason);
   void report(std::string_view state) const;

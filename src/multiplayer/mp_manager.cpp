@@ -13,6 +13,7 @@
 #include "engine/at.hpp"
 #include "engine/component.hpp"
 #include "engine/scene.hpp"
+#include "engine/services_device.hpp"
 #include "engine/session/session.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
@@ -158,7 +159,7 @@ void MpManager::BackToMatchMaking() {
 void MpManager::Join(std::unique_ptr<engine::session::Session> session) {
   EndSession();
   session_ = std::move(session);
-  hasBegun_ = hasHeard_ = isSeeded_ = isWon_ = isStanding_ = false;
+  hasBegun_ = hasHeard_ = isSeeded_ = isWon_ = isStanding_ = hadCarrier_ = isOwnFault_ = false;
   standstills_ = 0;
   awaited_ = 0;
   networkRunner_ = new engine::Object("Network Runner");
@@ -180,6 +181,7 @@ void MpManager::step() {
   const auto& scenes = ScreenManager::sm;
   session_->hold(scenes && scenes->LoadRoutine.isRunning());
   watchStandstill();
+  watchNetwork();
   const auto runner = networkRunner_;
   for (const News& news : session_->step()) {
     hear(news);
@@ -356,6 +358,10 @@ engine::Routine MpManager::awaitOpponent(bool isForGood) {
       co_await engine::until([&] { return timeLeft() <= 0 || !isSceneOpen(); });
       co_await engine::until(&isSceneOpen);
     }
+    if (isOwnFault_) {
+      opponentAway_.giveWayToQuestion();
+      co_return mpDcHandler.runOutOfTime();
+    }
   }
   winByAbsence();
 }
@@ -402,7 +408,7 @@ void MpManager::OnOpponentReconnect(int playerno) {
   awaitNoLonger();
   OnOpponent_Reconnected.raise(playerno);
   SetPlayerOnline(playerno);
-  _IsOpponentDisconnected = isStanding_ = false;
+  _IsOpponentDisconnected = isStanding_ = isOwnFault_ = false;
   if (MPGlobals::instance) {
     reconData.timeleft =
         std::max(0, static_cast<int>(std::ceil(MPGlobals::instance->m_PlayerReadyStatus->TimeLimit())));
@@ -418,6 +424,20 @@ engine::Routine MpManager::tellReturn() {
   if (opponentAway_ || !CustomPopUp::instance) co_return;
   CustomPopUp::instance->hide();
   if (auto* strip = MPPlayerReadyStatus::shown()) strip->UpdateState();
+}
+
+// This device loses its network.
+
+bool MpManager::hasLostNetwork() const { return hadCarrier_ && !engine::device::hasCarrier(); }
+
+void MpManager::watchNetwork() {
+  if (engine::time::frame() % 60 != 0 || !hasBegun_ || !IsUserConnectedtoServer()) return;
+  hadCarrier_ = hadCarrier_ || engine::device::hasCarrier();
+  if (!_IsOpponentDisconnected || isWon_ || isMatchOver() || !MpMatchmakingHandler::isCutOff()) return;
+  if (engine::at(session_->room().seats, 1 - localPlayerIndex).hasLeft) return;
+  isOwnFault_ = true;
+  session_->dropOut();
+  OnDisconnectedFromServer();
 }
 
 // The opponent is connected but does not play.

@@ -77,6 +77,9 @@ class MpManager {
   static bool isBotMatch() { return instance && instance->mmHandler.isBotMatch; }
   bool isOpponentDisconected() const { return _IsOpponentDisconnected; }
   bool IsUserConnectedtoServer() const { return mpDcHandler.isSelfConnectedToServer; }
+  /// True if this device was connected to a network during the match, and is no longer. Two games on one machine can do
+  /// without.
+  bool hasLostNetwork() const;
   /// The time that a message takes there and back, in milliseconds.
   static std::string NetworkPing();
   static bool CheckAllPlayers(const auto& flags) { return flags[0] && flags[1]; }
@@ -153,6 +156,10 @@ class MpManager {
   void OnOpponentReconnect(int playerno);
   engine::Routine tellReturn();
 
+  /// Notices an opponent who is away because this device has lost its network. If the server runs on this device, it
+  /// still answers.
+  void watchNetwork();
+
   /// Notices an opponent who is connected but does not play on. That counts as being away.
   void watchStandstill();
   void hearAgain();
@@ -178,6 +185,9 @@ class MpManager {
 
   MpConnectionHandler mpDcHandler{*this};
   bool _IsOpponentDisconnected = false;
+  bool hadCarrier_ = false;
+  /// True if the opponent has been away since this device lost its network.
+  bool isOwnFault_ = false;
   AwayNotice opponentAway_{28};
   engine::RoutineHandle awaiting_;
   /// In real seconds: the start of the current wait for the opponent, and the length of all earlier ones in this match.

@@ -41,7 +41,7 @@ class MpMatchmakingHandler {
 
   /// True if a server for realtime matches is set. Otherwise only a bot can be the opponent.
   static bool hasHost();
-  /// True if a server is set but this device has no network.
+  /// True if a server is set but this device has no network. Never true against a bot, who needs none.
   static bool isCutOff();
   /// If set, creates the connection in place of the one to the server.
   static inline std::function<std::unique_ptr<engine::session::Line>()> makeLine;

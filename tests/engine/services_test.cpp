@@ -8,6 +8,7 @@
 #include "engine/local_server.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_ads.hpp"
+#include "engine/services_device.hpp"
 #include "engine/services_packs.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
@@ -54,6 +55,32 @@ TEST(LocalServer, AnswersAfterTheSameNumberOfFrames) {
   EXPECT_EQ(exchange(http::get(host + "nothing")).status, 404);
   local_server::setAnswering(false);
   EXPECT_TRUE(exchange(http::get(host + "echo", 2)).failed());
+}
+
+TEST(Device, IsConnectedOnlyThroughRealHardware) {
+  struct Net {
+    const char* name;
+    bool isHardware;
+    const char* carrier;
+  };
+  const Net cable{"eth0", true, "1\n"}, unplugged{"eth0", true, "0\n"}, wifi{"wlan0", true, "1\n"},
+      switchedOff{"wlan0", true, nullptr}, vpn{"tun0", false, "1\n"}, containers{"docker0", false, "1\n"},
+      loopback{"lo", false, "1\n"};
+  device::setNetwork(device::Network::measured);
+  const auto devices = files::dataFolder() / "net";
+  EXPECT_FALSE(device::hasCarrier(devices));
+  for (const auto& [nets, isConnected] : {std::pair(std::vector{loopback, cable}, true),
+                                          {{loopback, unplugged, vpn, containers}, false},
+                                          {{loopback, unplugged, wifi}, true},
+                                          {{loopback, unplugged, switchedOff}, false},
+                                          {{loopback}, false}}) {
+    std::filesystem::remove_all(devices);
+    for (const Net& net : nets) {
+      std::filesystem::create_directories(devices / net.name / (net.isHardware ? "device" : "power"));
+      if (net.carrier) ASSERT_TRUE(files::write(devices / net.name / "carrier", net.carrier));
+    }
+    EXPECT_EQ(device::hasCarrier(devices), isConnected) << nets.back().name;
+  }
 }
 
 TEST(Packs, ArriveWholeAndBringTheirResources) {
