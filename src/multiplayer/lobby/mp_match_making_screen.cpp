@@ -256,7 +256,9 @@ void MPMatchMakingScreen::StartMatchMaking(bool isWithFriend) {
   }
   MyDebug::_log("Started finding Match");
   searchStartedAt = engine::time::now();
-  searchedFor.text = isWithFriend ? "RoomId: " + session().mmHandler.sessionName : "Looking for somebody to play";
+  searchedFor.text = isWithFriend           ? "RoomId: " + session().mmHandler.sessionName
+                     : MPGlobals::hasHost() ? "Looking for somebody to play"
+                                            : "You play the computer";
   session().ConnectToServer(filters(), isWithFriend);
 }
 
