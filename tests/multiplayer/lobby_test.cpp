@@ -231,11 +231,12 @@ TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
   ben.leave();
   ASSERT_TRUE(until([&] { return press("close"), press("Join a room"); }, 20));
   const std::string own = code.substr(0, 3);
-  for (const auto& [typed, answer] : {std::pair(std::string(), "Please enter the room code"),
-                                      {code.substr(1), "Please enter the room code"},
-                                      {"999" + code.substr(3), "Please update the game to play with your friend"},
-                                      {own + "12x4561", "Please enter the correct room code"},
-                                      {own + "1234567", "Please enter the correct room code"}}) {
+  for (const auto& [typed, answer] :
+       {std::pair(std::string(), "Please enter the room code"),
+        {code.substr(1), "Please enter the room code"},
+        {"999" + code.substr(3), "Your friend's game has another version, or the code is mistyped"},
+        {own + "12x4561", "Please enter the correct room code"},
+        {own + "1234567", "Please enter the correct room code"}}) {
     type(typed);
     ASSERT_TRUE(press("join"));
     EXPECT_EQ(dialog(), answer) << typed;
@@ -249,6 +250,31 @@ TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
   ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
   EXPECT_EQ(Match::mmd->noOfOvers, 5);
   EXPECT_EQ(coins(), before) << "friends play for nothing";
+}
+
+TEST_F(Lobby, AFriendsRoomIsGoneOnceItsMakerGoesBackOrLosesTheServer) {
+  server = std::make_unique<NatsServer>();
+  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  open();
+  ASSERT_TRUE(press("Make a room") && press("fiveOvers"));
+  const std::string code = textOf("roomId").substr(std::string("RoomId: ").size());
+  pass(1);
+  pressBack();
+  EXPECT_FALSE(sees(code));
+  pass(1);
+  ben.enter(std::make_unique<NatsLine>(server->address()), code);
+  pass(10);
+  EXPECT_FALSE(ben.isOpen()) << "nobody is in there";
+  EXPECT_TRUE(sees("How many overs?"));
+
+  ASSERT_TRUE(press("fiveOvers"));
+  pass(1);
+  server->kill();
+  ASSERT_TRUE(until([&] { return sees("Unable To Join"); }, 20));
+  ASSERT_TRUE(press("Retry"));
+  pass(1);
+  EXPECT_TRUE(sees("How many overs?"));
+  EXPECT_FALSE(sees("RoomId"));
 }
 
 TEST_F(Lobby, ADropLosesNoChoice) {

@@ -77,6 +77,7 @@ void MPMatchMakingScreen::toScreenNo(int panel) {
   const std::array panels{&playerSelect, &overSelect, &matchMaking};
   for (std::size_t i = 0; i < panels.size(); ++i) panels[i]->setShown(static_cast<int>(i) == panel);
   createRoomPopup.hide();
+  roodIdPanel.hide();
   Match& match = *Match::mmd;
   if (panel == 1) {
     match.matchUniqueKey = Core::Common::MyMath::getUniqueKey();
@@ -222,7 +223,7 @@ void MPMatchMakingScreen::JoinRoom() {
   };
   if (code.size() != kCodeLength) return refuse("INVALID ROOM CODE", "Please enter the room code");
   if (!code.starts_with(kProtocol))
-    return refuse("VERSION MISMATCH", "Please update the game to play with your friend");
+    return refuse("INVALID ROOM CODE", "Your friend's game has another version, or the code is mistyped");
   const auto number = engine::text::toInteger(code);
   if (!number || !CheckForOneOrZero(static_cast<double>(*number)))
     return refuse("INVALID ROOM CODE", "Please enter the correct room code");
