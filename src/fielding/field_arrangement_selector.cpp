@@ -41,6 +41,13 @@ Pool common(const Pool& from, std::initializer_list<const Pool*> others) {
 
 PowerPlayType powerPlayNow() { return Innings::instance->overManager->currentOver->powerPlayType; }
 
+/// The next stricter power play. A match of limited overs without power plays counts as in its last phase: its fields
+/// are those of unrestricted overs.
+std::size_t stricterThanNow(bool isTestMode) {
+  const PowerPlayType now = powerPlayNow();
+  return static_cast<std::size_t>(now == PowerPlayType::None && !isTestMode ? PowerPlayType::PP3 : now) + 1;
+}
+
 template <std::size_t Count>
 void sortInto(std::array<Pool, Count>& pools, const std::array<const char*, Count>& tags, FieldArrangement& field,
               const std::vector<std::string>& ofField) {
@@ -74,7 +81,7 @@ int FieldArrangementSelector::getFieldingArrangementIndex(const Common::PlayerDa
   Pool candidates = common(ofBowler, {&FAbyMatchFormat[isTestMode], &allowedNow()});
 
   // Nine times in ten only fields made for exactly this phase stay: those that no stricter power play allows.
-  const std::size_t stricter = static_cast<std::size_t>(powerPlayNow()) + 1;
+  const std::size_t stricter = stricterThanNow(isTestMode);
   if (stricter < FAbyPowerPlay.size() && engine::matchRandom().value() > 0.1f)
     std::erase_if(candidates, [&](const auto& field) { return contains(FAbyPowerPlay[stricter], *field); });
   return candidates.empty() ? kLimitedOversField : engine::matchRandom().pick(candidates)->index;
@@ -99,7 +106,7 @@ int FieldArrangementSelector::getFieldingArrangementIndexConditional(
   const auto direction = static_cast<std::size_t>(std::ranges::max_element(kAngles, {}, along) - kAngles.begin());
   Pool candidates = common(FAbyMatchFormat[isTestMode], {&FAbyDirectionsType[direction], &allowedNow()});
   // Fields for a stricter power play are left out: they would bring fielders in from the boundary.
-  if (const std::size_t stricter = static_cast<std::size_t>(powerPlayNow()) + 1; stricter < FAbyPowerPlay.size())
+  if (const std::size_t stricter = stricterThanNow(isTestMode); stricter < FAbyPowerPlay.size())
     std::erase_if(candidates, [&](const auto& field) { return contains(FAbyPowerPlay[stricter], *field); });
   return candidates.empty() ? activeIndex : engine::matchRandom().pick(candidates)->index;
 }

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <map>
+
 #include "ballplay/batting/batting_manager.hpp"
 #include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/at.hpp"
@@ -67,6 +70,17 @@ TEST_F(FieldTest, TheComputerChoosesWhatBowlerAndPowerPlayAllow) {
         EXPECT_GE(engine::at(field.fieldArrangements, chosen)->playType, phase);
         EXPECT_LT(chosen, kTestField);
       }
+}
+
+TEST_F(FieldTest, TheComputerVariesItsFieldsWithoutPowerPlays) {
+  const auto& selector = *Kova::Core::FieldingSystem::FieldArrangementSelector::instance;
+  setPhase(PowerPlay::None);
+  for (const auto& bowler : innings.bowlingTeam->bowlers) {
+    std::map<int, int> chosen;
+    for (int i = 0; i < 100; ++i) ++chosen[selector.getFieldingArrangementIndex(*bowler->data, false, 0)];
+    EXPECT_GT(chosen.size(), 1u);
+    for (const auto& [field, times] : chosen) EXPECT_LT(times, 70) << field;
+  }
 }
 
 TEST_F(FieldTest, TheComputerBringsNobodyInAfterHitsToTheBoundary) {
