@@ -34,9 +34,9 @@ constexpr Place
     deepMidwicket { 64,   -24,    NORMAL}, deepSquare    { 68,     7,    NORMAL}, deepBackward  { 62,    30,    NORMAL},
     longLeg       { 43,    53,    NORMAL}, fineLeg       { 25,    63,    NORMAL};
 
-/// A field as the table below writes it. `bowlers`: F fast, M medium, S spin. `phase`: the strictest power play that
-/// allows the field, or a Test. `guards`: the directions, in sixths of the ground from long-off over point and fine leg
-/// to long-on.
+/// A field as the table below writes it. `bowlers`: F fast, M medium, S spin; the computer chooses a field without any
+/// only as an answer to where a batsman hits. `phase`: the strictest power play that allows the field, or a Test.
+/// `guards`: the directions, in sixths of the ground from long-off over point and fine leg to long-on.
 struct Field {
   std::string_view name, bowlers, phase, guards;
   std::array<Place, 9> places;
@@ -72,9 +72,9 @@ constexpr std::array fields{
     Field{"Spin, patient",            "S",   "Test", "56",  {spinSlip1, shortLeg, point, cover, midOff, midOn, midwicket, deepMidwicket, deepSquare}},
     Field{"Spin, in and out",         "S",   "Test", "126", {spinSlip1, point, cover, midwicket, shortFineLeg, deepCover, longOff, longOn, deepMidwicket}},
     Field{"Reverse swing, straight",  "FM",  "Test", "16",  {slip1, point, shortCover, midOff, midOn, shortMidwicket, midwicket, squareLeg, fineLeg}},
-    Field{"To a straight driver",     "FMS", "Test", "16",  {backwardPoint, cover, extraCover, midOff, midOn, midwicket, longOff, longOn, fineLeg}},
-    Field{"To a puller or sweeper",   "FMS", "Test", "45",  {point, cover, midOff, midOn, midwicket, deepMidwicket, deepSquare, longLeg, shortThird}},
-    Field{"To a cutter",              "FMS", "Test", "23",  {backwardPoint, coverPoint, extraCover, midOff, midOn, midwicket, third, deepPoint, fineLeg}},
+    Field{"To a straight driver",     "",    "Test", "16",  {backwardPoint, cover, extraCover, midOff, midOn, midwicket, longOff, longOn, fineLeg}},
+    Field{"To a puller or sweeper",   "",    "Test", "45",  {point, cover, midOff, midOn, midwicket, deepMidwicket, deepSquare, longLeg, shortThird}},
+    Field{"To a cutter",              "",    "Test", "23",  {backwardPoint, coverPoint, extraCover, midOff, midOn, midwicket, third, deepPoint, fineLeg}},
     // The captain's own field: it begins as a copy of another, and the computer never chooses it.
     Field{"Your field",               "",    "",     "",    {shortThird, backwardPoint, cover, midOff, midOn, midwicket, shortFineLeg, deepCover, deepSquare}},
 };

@@ -83,6 +83,21 @@ TEST_F(FieldTest, TheComputerVariesItsFieldsWithoutPowerPlays) {
   }
 }
 
+TEST_F(FieldTest, ATestsFastBowlerBeginsWithASlip) {
+  const auto& selector = *Kova::Core::FieldingSystem::FieldArrangementSelector::instance;
+  setPhase(PowerPlay::None);
+  const auto fast = std::ranges::find_if(
+      innings.bowlingTeam->bowlers, [](const auto& bowler) { return bowler->data->info->bowlerAbility->isFastBowler; });
+  ASSERT_NE(fast, innings.bowlingTeam->bowlers.end());
+  for (int i = 0; i < 100; ++i) {
+    const int chosen = selector.getFieldingArrangementIndex(*(*fast)->data, true, 0);
+    const FieldArrangement& set = *engine::at(field.fieldArrangements, chosen);
+    EXPECT_TRUE(std::ranges::any_of(set.fieldPositions, [](const auto& place) {
+      return place->positionName == PositionName::SLIP1;
+    })) << set.arrangementName;
+  }
+}
+
 TEST_F(FieldTest, TheComputerBringsNobodyInAfterHitsToTheBoundary) {
   const auto& selector = *Kova::Core::FieldingSystem::FieldArrangementSelector::instance;
   for (const PowerPlay phase : {PowerPlay::PP1, PowerPlay::PP2, PowerPlay::PP3})
