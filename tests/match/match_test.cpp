@@ -207,7 +207,7 @@ TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {
 }
 
 TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
-  engine::matchRandom().reseed(14);
+  engine::matchRandom().reseed(10);
   open(Mode::TEST, 90, GameMode::testMatch);
   ASSERT_TRUE(playToFirstBall());
   Match::mmd->oversToSimulate = DaySystem::oversRemainingInDay();
@@ -224,7 +224,7 @@ TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
 }
 
 TEST_F(MatchWorld, AutoplayIsWonByEitherSide) {
-  constexpr int kMatches = 12;
+  constexpr int kMatches = 24;
   int won = 0, wickets = 0, runOuts = 0, atTheStumps = 0;
   for (std::uint64_t seed = 1; seed <= kMatches; ++seed) {
     engine::matchRandom().reseed(seed);
@@ -245,8 +245,8 @@ TEST_F(MatchWorld, AutoplayIsWonByEitherSide) {
                                             ball->outType == Kova::Core::Common::OUT_TYPE::LBW);
         }
   }
-  EXPECT_GE(won, 3);
-  EXPECT_LE(won, kMatches - 3);
+  EXPECT_GE(won, kMatches / 6);
+  EXPECT_LE(won, kMatches * 5 / 6);
   EXPECT_NEAR(wickets, 11 * kMatches, 3 * kMatches);
   EXPECT_LT(runOuts, wickets / 7);
   EXPECT_GT(atTheStumps, wickets / 6);

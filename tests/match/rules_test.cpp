@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <array>
 #include <map>
 
 #include "match/innings/bowling_sequence.hpp"
@@ -91,16 +92,25 @@ TEST(Simulation, RatesAreBlendedBetweenLengthsOfMatch) {
     EXPECT_FLOAT_EQ(simulation::SimulationTargets::runRateBowlingWRTDayOvers.getValue(overs), rate);
 }
 
-TEST(Simulation, AStretchKeepsToItsPlanAndLosesItsWicketsLate) {
+TEST(Simulation, AStretchKeepsToItsPlan) {
   using simulation::SimulatorBrain;
   SimulatorBrain::Set(80, 60, 3);
   int runs = 0, wickets = 0;
   for (int ball = 1; ball <= 70; ++ball) {
     const int outcome = SimulatorBrain::sb->pickNext();
     outcome < 0 ? ++wickets : runs += outcome;
-    if (ball <= 31) EXPECT_EQ(wickets, 0);
     if (ball > 60) EXPECT_EQ(outcome, 0);
   }
   EXPECT_NEAR(runs, 80, 8);
   EXPECT_EQ(wickets, 3);
+}
+
+TEST(Simulation, AnyBallOfAnOverMayTakeItsWicket) {
+  using simulation::SimulatorBrain;
+  std::array<int, 6> wickets{};
+  for (int over = 0; over < 1000; ++over) {
+    SimulatorBrain::Set(4, 6, 1);
+    for (int& onThisBall : wickets) onThisBall += SimulatorBrain::sb->pickNext() < 0;
+  }
+  for (const int onThisBall : wickets) EXPECT_LT(onThisBall, 350);
 }

@@ -75,9 +75,10 @@ int SimulatorBrain::pickNext() {
   const float planned = 6 * static_cast<float>(runs) / static_cast<float>(balls);
   int result = drawRuns(std::lerp(planned, requiredRunRate, 0.3f));
   runsGiven += result;
-  // Wickets come from dot balls, and late: once there is one to fall in less than ten balls.
-  if (result == 0 && wicketsFallen != wicketsToDrop &&
-      static_cast<float>(wicketsToDrop - wicketsFallen) / left > 0.1f) {
+  // Wickets come from dot balls. With the usual share of these, all balls of a stretch are about equally dangerous.
+  constexpr float kDots = 0.4f;
+  const float chance = static_cast<float>(wicketsToDrop - wicketsFallen) / (kDots * left);
+  if (result == 0 && engine::matchRandom().value() < chance) {
     ++wicketsFallen;
     result = -1;
   }
