@@ -132,6 +132,14 @@ void GameHUD::resetHUDScore() {
   stadiumScore = score.text;
 }
 
+void GameHUD::catchUp() {
+  setHUDScore();
+  if (innings().isComplete) return;
+  currentOverStatusMsg();
+  runRateAndTarget();
+  matchEntryMsg();
+}
+
 void GameHUD::showBatsmen() {
   const auto show = [](const Player* batsman, Text& name, Text& scored, Text& faced) {
     if (!batsman) return;

@@ -32,6 +32,9 @@ class GameHUD : public engine::Single<GameHUD> {
   /// The part of `setHUDScore` that concerns the batting side.
   void resetHUDScore();
 
+  /// Shows how the match stands after balls that nobody has seen.
+  void catchUp();
+
   // The lines under the score at each step of a ball.
   void matchEntryMsg();
   void updateHUDMsgBowlerWaiting();

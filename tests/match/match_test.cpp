@@ -1,8 +1,11 @@
+#include <fmt/format.h>
+
 #include "core/config/qx_app_config.hpp"
 #include "devtools/finger.hpp"
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
+#include "hud/game_hud.hpp"
 #include "hud/inning_summary.hpp"
 #include "match/rules/day_system.hpp"
 #include "match/score/ball_char.hpp"
@@ -209,7 +212,8 @@ TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {
 TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
   engine::matchRandom().reseed(10);
   open(Mode::TEST, 90, GameMode::testMatch);
-  ASSERT_TRUE(playToFirstBall());
+  script->balls = {"0", "W", "1"};
+  ASSERT_TRUE(playBalls(3));
   Match::mmd->oversToSimulate = DaySystem::oversRemainingInDay();
   Match::mmd->tillDayEnd = true;
   innings().testSimulate = true;
@@ -221,6 +225,10 @@ TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
   EXPECT_NEAR(innings().overManager->totalRuns, 360, 40) << "a good day, and no more";
   EXPECT_TRUE(DaySystem::isDayOver(1));
   EXPECT_EQ(DaySystem::isSessionOver(), 3);
+  const auto& striker = *innings().battingTeam->currentBatsman->data;
+  EXPECT_NE(GameHUD::instance->primaryMsg.text.find(fmt::format("{}({})", striker.runsScored(), striker.ballsFaced())),
+            std::string::npos)
+      << "not what stood there in the morning: " << GameHUD::instance->primaryMsg.text;
 }
 
 TEST_F(MatchWorld, AutoplayIsWonByEitherSide) {

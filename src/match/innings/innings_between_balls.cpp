@@ -141,7 +141,7 @@ void Innings::simulateAsAsked() {
   Simulate(match.oversToSimulate);
   match.seedNextBall(Match::BallStage::pauseBefore);  // otherwise done on entering the state, which stays
   forgetWhatWasShown();
-  GameHUD::instance->setHUDScore();
+  GameHUD::instance->catchUp();
 }
 
 // --- An innings opens
