@@ -404,17 +404,19 @@ void GameHUD::runRateAndTarget() {
 /// How far a Test's batting side leads or trails, or what it needs to win.
 void GameHUD::testLine(const Innings& now) {
   if (now.isFirstInnings()) return;
-  const int ours = now.battingTeam->getTotalRunsScoredInAllInnings();
-  const int theirs = now.bowlingTeam->getTotalRunsScoredInAllInnings();
-  const std::string begin = upper(currrentRR + "   " + now.battingTeam->displayName);
+  const int lead =
+      now.battingTeam->getTotalRunsScoredInAllInnings() - now.bowlingTeam->getTotalRunsScoredInAllInnings();
+  const std::string side = now.battingTeam->displayName;
+  std::string standing;
   if (now.inningIndex == 3) {
-    const int need = std::abs(theirs - ours + 1);
-    secondryMsg.text = begin + " NEED " + std::to_string(need) + runs(need) + " TO WIN";
+    const int need = std::abs(1 - lead);
+    standing = fmt::format("{} NEED {}{} TO WIN", side, need, runs(need));
+  } else if (lead == 0) {
+    standing = "SCORES ARE LEVEL";
   } else {
-    const int lead = ours - theirs;
-    secondryMsg.text =
-        begin + (lead < 0 ? " TRAIL BY " : " LEAD BY ") + std::to_string(std::abs(lead)) + runs(std::abs(lead));
+    standing = fmt::format("{} {} BY {}{}", side, lead < 0 ? "TRAIL" : "LEAD", std::abs(lead), runs(std::abs(lead)));
   }
+  secondryMsg.text = upper(currrentRR + "   " + standing);
 }
 
 // Realtime matches.

@@ -172,7 +172,7 @@ TEST_F(MatchScreens, ATestIsToldByItsLead) {
     return hud().secondryMsg.text.substr(hud().secondryMsg.text.find("RPO") + 6);
   };
   EXPECT_EQ(line({"6 4", "6 3"}), "AWAY TRAIL BY 1 RUN");
-  EXPECT_EQ(line({"6 4", "6 4"}), "AWAY LEAD BY 0 RUN");
+  EXPECT_EQ(line({"6 4", "6 4"}), "SCORES ARE LEVEL");
   EXPECT_EQ(line({"6 4", "6 6", "4"}), "HOME LEAD BY 2 RUNS ");
   EXPECT_EQ(line({"6 4", "6 6", "4", "1"}), "AWAY NEED 2 RUNS  TO WIN");
 }
