@@ -37,6 +37,16 @@ namespace {
 
 bool endsMatch() { return PlayedMode::ofMatch().play().endsAtBreak; }
 
+/// At a Test's break: how long the match can still last, and whether the user can end his innings to win it.
+std::string timeLeft() {
+  const Innings& innings = *match().currentInnings;
+  const int overs = DaySystem::oversRemainingInMatch() + 1;  // the one that comes next is recorded already
+  const bool isAhead =
+      innings.battingTeam->getTotalRunsScoredInAllInnings() > innings.bowlingTeam->getTotalRunsScoredInAllInnings();
+  return counted(overs, "OVER") + " LEFT IN THE MATCH" +
+         (isAhead && innings.mayDeclare() ? ". YOU CAN DECLARE IN THE PAUSE MENU" : "");
+}
+
 }  // namespace
 
 void InningSummary::wake() {
@@ -99,7 +109,7 @@ void InningSummary::showBreak(const Innings& innings, int session) {
   breakTypeText.text = session == 1 ? "LUNCH BREAK" : session == 2 ? "TEA BREAK" : fmt::format("STUMPS DAY {}", day);
   subText.text = fmt::format("{} INNINGS {} - DAY {} / SESSION {} ", upper(innings.battingTeam->fullName),
                              first ? 1 : 2, day, session);
-  bottomSummaryText.text = "TEAMS ARE READY TO PLAY NEXT SESSION";
+  bottomSummaryText.text = timeLeft();
   miniScoreCards.at(0)->update(innings, true, session, day);
   miniScoreCards.at(1)->object.hide();
   AdSystem::instance->atAdSpot(session == 3 ? "DayBreak" : "SessionBreak", false);

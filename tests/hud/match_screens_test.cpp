@@ -553,15 +553,20 @@ TEST_F(MatchScreens, ATestsDayHasThreeBreaks) {
   match.noOfOvers = 3;
   play({""});
   InningSummary& summary = *InningSummary::dayStatusInstance;
+  struct {
+    const char *balls, *told, *left;
+  } const breaks[]{{"0 0 0 0 0 0", "LUNCH BREAK: HOME INNINGS 1 - DAY 1 / SESSION 1 ", "14 OVERS LEFT IN THE MATCH"},
+                   {"0 0 0 0 0 0", "TEA BREAK: HOME INNINGS 1 - DAY 1 / SESSION 2 ", "13 OVERS LEFT IN THE MATCH"},
+                   {"0 0 0 0 0 4", "STUMPS DAY 1: HOME INNINGS 1 - DAY 1 / SESSION 3 ",
+                    "12 OVERS LEFT IN THE MATCH. YOU CAN DECLARE IN THE PAUSE MENU"}};
   int session = 0;
-  for (const char* told :
-       {"LUNCH BREAK: HOME INNINGS 1 - DAY 1 / SESSION 1 ", "TEA BREAK: HOME INNINGS 1 - DAY 1 / SESSION 2 ",
-        "STUMPS DAY 1: HOME INNINGS 1 - DAY 1 / SESSION 3 "}) {
-    book.bowl(++session % 2 ? "Lark" : "Merlin", "0 0 0 0 0 0");
+  for (const auto& [balls, told, left] : breaks) {
+    book.bowl(++session % 2 ? "Lark" : "Merlin", balls);
     CutScene& waiting = (*CutSceneManager::csm)[CutSceneCode::INND];
     waiting.cutSceneEnded = false;
     summary.showInningSummary(innings(), session);
     EXPECT_EQ(summary.breakTypeText.text + ": " + summary.subText.text, told);
+    EXPECT_EQ(summary.bottomSummaryText.text, left);
     summary.nextButtonGO.press();
     EXPECT_TRUE(waiting.cutSceneEnded);
   }

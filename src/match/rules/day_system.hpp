@@ -15,6 +15,7 @@ struct DaySystem {
   static int getDayInt(int over = oversRecorded());
   /// The session of the day, 1 to 3.
   static int getSessionInt(int over = oversRecorded());
+  // The overs after the one being bowled.
   static int oversRemainingInDay();
   static int oversRemainingInMatch();
 
