@@ -72,6 +72,19 @@ TEST_F(Opening, BothDevicesDrawTheSameDay) {
   EXPECT_EQ(textOf("Wind"), fmt::format("{} KM/H", same.range(0, 8)));
 }
 
+TEST_F(Opening, TheWeatherFitsTheChanceOfRain) {
+  open(Mode::FULLGAME, true);
+  Match& match = *Match::mmd;
+  match.weatherProbability = 100;
+  const auto told = [] {
+    (*CutSceneManager::csm)[STDM].StartCutScene();
+    return textOf("Weather") + " " + textOf("Rain");
+  };
+  EXPECT_EQ(told(), "SHOWERS 100%");
+  match.gameMode->mode = Mode::CHASETARGET;
+  EXPECT_EQ(told(), "SUNNY 0%") << "it never rains on a chase alone";
+}
+
 TEST_F(Opening, TheCrowdIsHeardAfterTheFlight) {
   open(Mode::FULLGAME, true);
   ASSERT_TRUE(playTo(TOSS));

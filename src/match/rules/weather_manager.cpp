@@ -33,6 +33,8 @@ constexpr std::string_view fullMembersICC =
 /// Forces a scenario, 0 to 4; 5 leaves the weather alone.
 int testingMode() { return engine::preferences::getInt("weatherTestingMode", 5); }
 
+constexpr int kShortest = 5;  // overs of an innings that is worth interrupting
+
 /// The Duckworth-Lewis table, Standard Edition: with u overs left and w wickets lost a side has this share of what a
 /// whole 50-over innings is worth. Each wicket lowers the total that can still be reached.
 WeatherManager::ResourceTable computeResources() {
@@ -72,6 +74,20 @@ bool isDecided(const Innings& innings) {
 
 const WeatherManager::ResourceTable WeatherManager::dl_StandardEdition = computeResources();
 
+float WeatherManager::chanceOfRain() {
+  const Match& match = *Match::mmd;
+  const bool canBeShorter =
+      match.gameMode->mode == Mode::FULLGAME && match.gameMode->mayRain() && match.noOfOvers >= kShortest;
+  return canBeShorter ? std::clamp(match.weatherProbability, 0.0f, 100.0f) : 0;
+}
+
+WeatherManager::Sky WeatherManager::forecast() {
+  const float rain = chanceOfRain();
+  if (rain >= 75) return {"SHOWERS", "weather/rain"};
+  if (rain >= 50) return {"CLOUDY", "weather/clouds"};
+  return Match::StadiumLightsOn() ? Sky{"CLEAR", "weather/clear"} : Sky{"SUNNY", "weather/sun"};
+}
+
 int WeatherManager::GetParScore(float first, float second, int requiredruns) {
   auto runs = static_cast<float>(requiredruns);
   if (first > second) runs *= second / first;
@@ -102,7 +118,6 @@ void WeatherManager::WeatherOccurence() {
   const Match& match = *Match::mmd;
   engine::Random& random = engine::matchRandom();
   const int overs = match.noOfOvers;
-  constexpr int kShortest = 5;  // overs of an innings that is worth interrupting
   if (overs < kShortest) return;
   if (random.value() * 100 > match.weatherProbability) return;
 

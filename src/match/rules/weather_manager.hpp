@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <string_view>
 
 #include "engine/json.hpp"
 #include "engine/single.hpp"
@@ -44,6 +45,15 @@ class WeatherManager : public engine::Single<WeatherManager> {
   int parScore = 0;
   /// The player has not read yet what has become of the match; a resumed one tells him again.
   bool isAnnouncing = false;
+
+  /// The forecast for a match that begins. `picture` is a sprite.
+  struct Sky {
+    std::string_view name;
+    std::string_view picture;
+  };
+  static Sky forecast();
+  /// The chance of rain in this match, in percent: 0 where rain never shortens it.
+  static float chanceOfRain();
 
   /// Called when an innings starts, but not when it is resumed: plans rain, or revises the target after a shortened
   /// first innings.

@@ -15,6 +15,7 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
+#include "match/rules/weather_manager.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
@@ -80,13 +81,12 @@ void StadiumCutScene::showSides() {
 
 /// Fills the weather's card. Both devices of a realtime match draw the same numbers, in this order.
 void StadiumCutScene::showConditions() {
-  Weather.text = Match::StadiumLightsOn() ? "CLEAR" : "SUNNY";
+  Weather.text = WeatherManager::forecast().name;
   Pitch.text = Match::mmd->stadiumPitchCondition.name;
   engine::Random& random = RandomSeeded();
   Temp.text = fmt::format("{} C", random.range(30, 40));
   random.range(0, 12);  // not shown: keeps the place of the numbers after it, which both devices draw alike
-  const bool mayRain = Match::mmd->gameMode->mayRain();
-  Rain.text = fmt::format("{:.0f}%", mayRain ? std::max(0.0f, Match::mmd->weatherProbability) : 0);
+  Rain.text = fmt::format("{:.0f}%", WeatherManager::chanceOfRain());
   Humidity.text = fmt::format("{}%", random.range(20, 40));
   Wind.text = fmt::format("{} KM/H", random.range(0, 8));
 }

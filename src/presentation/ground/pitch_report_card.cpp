@@ -2,6 +2,7 @@
 
 #include "engine/random.hpp"
 #include "match/match.hpp"
+#include "match/rules/weather_manager.hpp"
 
 using engine::ui::Colour;
 using engine::ui::rgba;
@@ -27,8 +28,7 @@ void PitchReportCard::start() {
   if (pitch == PitchType::GREEN) show("pitch/plain", greenPitchClr);
   stadiumNameText.text = match.SelectedStadiumInMatch.displayName;
   pitchTypeText.text = pitch.name + " PITCH";
-  // The weather must be the same as on the card of the stadium's cutscene.
-  const bool isLate = Match::StadiumLightsOn();
-  weatherType.sprite = isLate ? "weather/clear" : "weather/sun";
-  weatherText.text = isLate ? "CLEAR" : "SUNNY";
+  const auto sky = WeatherManager::forecast();
+  weatherType.sprite = sky.picture;
+  weatherText.text = sky.name;
 }
