@@ -12,6 +12,7 @@
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
+#include "texts.hpp"
 
 using engine::vec2;
 using engine::ui::Widget;
@@ -139,6 +140,7 @@ TEST(Bowling, UserBowlsAnOverByMouseUnderBothSchemes) {
         tap("stopButton");
       } else {
         chooseDelivery(ball);
+        EXPECT_NE(textOf("selectedDelivery"), "Reverse Swing") << "it says where the ball swings";
         drag(middle("joystick"), vec2(12, -20) * side);
         if (const auto* slider = shownSlider()) drag(middle(*slider), {10, 0});
         tap("okButton");

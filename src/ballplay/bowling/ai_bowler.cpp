@@ -118,8 +118,11 @@ void AI::GenerateV2(const char* name, PitchLength length, Band band) {
   cdO.ballTypeSelected = name;
   cdO.pitchLength = length;
   cdO.bouncePosition = bounceTowards(aim(), band);
-  BallInputs& ball = GetSelectedBallDelivery(cdI.availableDeliveryType, length);
+  const BallInputs& ball = GetSelectedBallDelivery(cdI.availableDeliveryType, length);
   cdO.selectedDelivery = ball.delivery;
+  // Reverse swing goes either way. It is bowled, and named to the batsman, as what it becomes.
+  if (ball.delivery == BallDelivery::RS)
+    cdO.selectedDelivery = matchRandom().value() > 0.5f ? BallDelivery::OS : BallDelivery::IS;
   cdO.deviation = GetTurnOrSwing(ball, *cdI.currentBowler);
   cdO.ballSpeed = matchRandom().range(cdI.minSpeed, cdI.maxSpeed);
 }
@@ -141,27 +144,14 @@ BallInputs& AI::GetSelectedBallDelivery(const std::vector<BallDelivery>& allDeli
   return *chosen;
 }
 
-float AI::GetTurnOrSwing(BallInputs& ball, const BowlingAbility& ba) {
+float AI::GetTurnOrSwing(const BallInputs& ball, const BowlingAbility& ba) {
   if (!Common::BowlingHelper::IsSwingball(ball.delivery))
     return std::clamp(matchRandom().range(ball.minTurn, ball.maxTurn) * ba.turn / 100, ball.minTurn, ball.maxTurn);
 
   const float in = ba.inSwing / 100;
   const float out = ba.outSwing / 100;
-  const auto draw = [&ball] { return matchRandom().range(ball.minAirHorizontalSwing, ball.maxAirHorizontalSwing); };
-  float swing = draw();
-  if (ball.delivery == BallDelivery::IS) {
-    swing *= in * in;
-  } else if (ball.delivery == BallDelivery::OS) {
-    swing *= in * out;
-  } else {
-    // Reverse swing goes either way. The path reads this row when the ball is let go.
-    const BallInputs& like =
-        BallPathV2::ballDeliveries[matchRandom().value() > 0.5f ? BallDelivery::OS : BallDelivery::IS];
-    ball.minAirHorizontalSwing = like.minAirHorizontalSwing;
-    ball.maxAirHorizontalSwing = like.maxAirHorizontalSwing;
-    ball.turnSide = like.turnSide;
-    swing = draw() * out;
-  }
+  const float skill = ball.delivery == BallDelivery::IS ? in * in : ball.delivery == BallDelivery::OS ? in * out : out;
+  const float swing = matchRandom().range(ball.minAirHorizontalSwing, ball.maxAirHorizontalSwing) * skill;
   return std::clamp(swing, ball.minAirHorizontalSwing, ball.maxAirHorizontalSwing);
 }
 

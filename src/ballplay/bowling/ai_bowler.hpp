@@ -85,7 +85,7 @@ class AI {
   /// does.
   static BallInputs& GetSelectedBallDelivery(const std::vector<Common::BallDelivery>& allDeliveryType,
                                              PitchLength pitchLength);
-  static float GetTurnOrSwing(BallInputs& selectedBall, const Common::BowlingAbility& ba);
+  static float GetTurnOrSwing(const BallInputs& selectedBall, const Common::BowlingAbility& ba);
 
   // Each writes a ball of one length, on the line that was drawn last, into `cdO`. The controls in use decide how.
   void GenerateYork() { cdI.isBowlingV2 ? GenrateYorkV2() : GenrateYorkV1(); }

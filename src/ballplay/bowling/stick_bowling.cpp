@@ -163,10 +163,10 @@ void StickBowling::MoveToStage2(BallDelivery delivery) {
   BounceAt::bt->startAnimating();
   screen().hideSides();
   ballDelivery = delivery;
-  // Reverse swing may go either way: the slider shows to which side it will.
+  // Reverse swing may go either way. From here on both players read and see to which side it will.
   if (delivery == BallDelivery::RS) ballDelivery = matchRandom().value() < 0.5f ? BallDelivery::IS : BallDelivery::OS;
   deviation = 0;
-  selectedDelivery.text = nameOf(delivery);
+  selectedDelivery.text = nameOf(ballDelivery);
   deliveriesHolder.hide();
   CalculateSpeedMeterZones();
 
@@ -187,7 +187,7 @@ void StickBowling::MoveToStage2(BallDelivery delivery) {
     selectSlider(type, entry);
     innings().battingTeam->currentBatsman->animator->setTrigger(AnHash::Ready);
   }
-  screen().realtime.tellDelivery(delivery, type, greenZone.offset.x, greenZone.size.x);
+  screen().realtime.tellDelivery(ballDelivery, type, greenZone.offset.x, greenZone.size.x);
 }
 
 void StickBowling::CalculateSpeedMeterZones() {
