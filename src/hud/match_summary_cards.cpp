@@ -7,6 +7,7 @@
 #include "core/game_utility.hpp"
 #include "core/player/wallet.hpp"
 #include "engine/scene.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/vector_art.hpp"
 #include "hud/match_summary.hpp"
@@ -62,10 +63,18 @@ void MatchSummary::RefreshUI(Wallet earned) {
 void MatchSummary::UpdatePvPSummaryMassage() {
   rewardImage.setShown(coins > 0);
   ticketRewardImageObj.setShown(tickets != 0);
-  matchSummary.text = fmt::format("You have won {} coins{}{}{} {}", coins, tickets != 0 ? "," : " and",
-                                  stars < 0 ? " Lost " : " ", std::abs(stars), std::abs(stars) == 1 ? "star" : "stars");
-  if (tickets != 0) matchSummary.text += fmt::format("{} {} tickets", isBagUnlocked ? "," : " and", tickets);
-  if (isBagUnlocked) matchSummary.text += " and 1 gold card";
+  starIcon.setShown(stars != 0);
+  const std::string starsInWords = fmt::format("{} star{}", std::abs(stars), std::abs(stars) == 1 ? "" : "s");
+  std::vector<std::string> prizes;
+  // The coins of a promotion come with its tickets, which may wait until the player has room for them.
+  if (coins > 0 || stars <= 0) prizes.push_back(fmt::format("{} coins", coins));
+  if (stars > 0) prizes.push_back(starsInWords);
+  if (tickets != 0) prizes.push_back(fmt::format("{} tickets", tickets));
+  if (isBagUnlocked) prizes.emplace_back("1 gold card");
+  const std::string last = prizes.back();
+  prizes.pop_back();
+  matchSummary.text = "You have won " + engine::text::join(prizes, ", ") + (prizes.empty() ? "" : " and ") + last;
+  if (stars < 0) matchSummary.text += " and Lost " + starsInWords;
   matchSummary.show();
 }
 

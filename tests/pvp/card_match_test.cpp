@@ -71,6 +71,11 @@ TEST_F(CardMatch, AWinAndTheNextMatchMoveStarsAndLeague) {
   EXPECT_EQ(cards().cardCollection.cards.size(), 17u) << "a league brings a gold card";
 }
 
+TEST_F(CardMatch, ALossTakesStarsOnlyFromWhoeverHasSome) {
+  ASSERT_TRUE(saveEleven() && toTheMatch() && play(false));
+  EXPECT_EQ(MatchSummary::ms->matchSummary.text.find("star"), std::string::npos) << MatchSummary::ms->matchSummary.text;
+}
+
 TEST_F(CardMatch, APromotedPlayerLooksAtHisCardsInPeace) {
   ASSERT_TRUE(saveEleven() && post("win", findOpponent()) && toTheMatch() && play(true));
   const engine::ui::Widget &cardsWon = MatchSummary::ms->pvpCardsPanel, &league = MatchSummary::ms->pvpLeaguePanel;
