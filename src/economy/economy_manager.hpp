@@ -110,7 +110,7 @@ class EconomyManager {
   // Rewards that a match, tournament or tour would pay.
   Wallet GetMatchReward(const GameMode& gameMode) const;
   Wallet GetTournamentReward(std::string_view tournamentName) const;
-  /// The tickets that all tournaments together can pay, as a text for the menu.
+  /// The tickets that the best-paid tournament brings, as a text for the menu.
   std::string GetAllTournamentRewards() const;
   /// The reward for winning a series. `seriesID` is the name of the series' mode in the configuration.
   Wallet CustomTourReward(std::string_view seriesID, int totalMatches, int matchesLost) const;

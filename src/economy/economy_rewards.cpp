@@ -261,10 +261,10 @@ Wallet EconomyManager::GetTournamentReward(std::string_view tournamentName) cons
 }
 
 std::string EconomyManager::GetAllTournamentRewards() const {
-  int tickets = 0;
+  int most = 0;
   for (const auto& [name, rules] : economy.tournamentRewards)
-    if (name != "KOVA T20 LEAGUE" && name != "WTC") tickets += GetTournamentReward(name).tickets;
-  return std::to_string(tickets);
+    if (name != "KOVA T20 LEAGUE" && name != "WTC") most = std::max(most, GetTournamentReward(name).tickets);
+  return std::to_string(most);
 }
 
 Wallet EconomyManager::CustomTourReward(std::string_view seriesID, int totalMatches, int matchesLost) const {
