@@ -124,7 +124,7 @@ TEST_F(LevelCareer, AGoldenChestHasItsCardsOnceWhereverItsWinnerIsKilled) {
   const std::size_t before = cards();
   Kills kills(engine::files::dataFolder(), [] { return int(levels().matchComplete); });
   play({"6", "6", "6", "6", "6", "6"});
-  ASSERT_TRUE(isSeen("You have won Champion bag"));
+  ASSERT_TRUE(isSeen("You have won a Champion bag"));
   EXPECT_EQ(seen().find("CHAMPION BAG"), std::string::npos) << "the result is seen first";
   EXPECT_EQ(cards(), before + 4);
   ASSERT_TRUE(press("Map") && isSeen("CHAMPION BAG")) << "nobody leaves without having seen his cards";

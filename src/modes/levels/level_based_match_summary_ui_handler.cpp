@@ -160,7 +160,7 @@ void Summary::ShowLbModeReward(const LBQuickMatchResultResponse& response) {
     lbMatchSummaryText.text = fmt::format("You have won {} coins", coinsAwarded);
   } else if (const BagKind* bag = findBag(response.matchReward.reward.bagId)) {
     chestImage.sprite = "level/openBag";
-    lbMatchSummaryText.text = "You have won " + engine::text::replaced(bag->name, "Bag", "bag");
+    lbMatchSummaryText.text = "You have won a " + engine::text::replaced(bag->name, "Bag", "bag");
     showBag(*bag, response.matchReward.reward.acquiredCards);
   } else {
     return;

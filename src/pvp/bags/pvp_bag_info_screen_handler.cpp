@@ -59,7 +59,7 @@ void PVPBagInfoScreenHandler::BagInfo(CricketBagIds bag) {
   shown = bag;
   const PVPCricketBagDropInfo& info = heldBags().infoOf(bag);
   bagImage.sprite = kindOf(bag).art;
-  bagNameText.text = info.bagName;
+  bagNameText.text = kindOf(bag).title();
   cardsInBagText.text = std::to_string(info.cardsInbag);
   goldCardProbabilityInBagAmountText.text = std::to_string(info.goldenCardProb);
   showPrice();
