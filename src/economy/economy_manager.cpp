@@ -126,20 +126,19 @@ bool EconomyManager::SlotCheck(int value) const {
 }
 
 void EconomyManager::SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade,
-                               const Action& actionNoUpgrade, std::string_view msgTitle, std::string_view msgBody,
-                               std::string_view upgradeText) const {
+                               const Action& actionNoUpgrade, std::string_view msgTitle,
+                               std::string_view msgBody) const {
   if (SlotsLeft() >= value) return actionWithoutUpgrade();
-  // An open dialog must not be replaced: what its question is about would be lost.
-  if (ModalPanelLarge::IsActive()) return actionNoUpgrade();
+  if (ModalPanelLarge::IsActive()) return actionNoUpgrade();  // an open question must not be replaced
   ModalPanelLarge& dialog = ModalPanelLarge::Instance();
-  if (UserTicketSlots() < MaxTicketSlot()) {
-    const auto heading = msgTitle.empty() ? Constants::ticket_capacity_heading : msgTitle;
-    const auto text = msgBody.empty() ? Constants::prematch_ticket_capacity_message : msgBody;
-    return dialog.Choice(heading, text, actionOnUpgrade, actionNoUpgrade, {}, upgradeText, "LATER");
-  }
-  const std::string lost = std::to_string(std::abs(SlotsLeft() - value));
-  dialog.Alert(Constants::ticket_capacity_heading,
-               engine::text::replaced(Constants::prematch_ticket_max_message, "{0}", lost), actionWithoutUpgrade);
+  const int lost = value - fitting(value);
+  if (UserTicketSlots() >= MaxTicketSlot())
+    return dialog.Alert(Constants::ticket_capacity_heading,
+                        Constants::withTickets(Constants::prematch_ticket_max_message, lost), actionWithoutUpgrade);
+  const auto heading = msgTitle.empty() ? Constants::ticket_capacity_heading : msgTitle;
+  const auto text = msgBody.empty() ? Constants::withTickets(Constants::prematch_ticket_capacity_message, lost)
+                                    : std::string(msgBody);
+  dialog.Choice(heading, text, actionOnUpgrade, actionNoUpgrade, {}, "UPGRADE", "LATER");
 }
 
 // Buying.

@@ -12,6 +12,7 @@
 #include "economy/store/store_item.hpp"
 #include "engine/event.hpp"
 #include "engine/global.hpp"
+#include "engine/ref.hpp"
 #include "engine/ui/widget.hpp"
 
 struct GameMode;
@@ -61,10 +62,10 @@ class EconomyManager {
   int SlotsLeft() const { return UserTicketSlots() - wallet().tickets; }
   /// True where `value` more tickets fit. Tells the player where they do not.
   bool SlotCheck(int value) const;
-  /// Checks whether `value` more tickets fit, and asks the player what to do if not. Exactly one of the actions runs.
+  /// Checks whether the prize of `value` tickets fits, before the player begins to play for it, and asks him what to do
+  /// if not. Exactly one of the actions runs.
   void SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade,
-                 const Action& actionNoUpgrade, std::string_view msgTitle = {}, std::string_view msgBody = {},
-                 std::string_view upgradeText = "UPGRADE") const;
+                 const Action& actionNoUpgrade, std::string_view msgTitle = {}, std::string_view msgBody = {}) const;
 
   // Buying.
   std::vector<StoreItemData> GetStoreItem(ItemType type) const { return GetStoreItem(nameOf(type)); }
@@ -101,11 +102,11 @@ class EconomyManager {
   /// Pays the coins of the last match again, after a rewarded video.
   void GratifyRewardOnRV();
   void GratifyDailyBonus(std::string_view rewardDay);
-  /// Pays rewards that were held back because their tickets did not fit and the game was closed before the player had
-  /// decided. Where they still do not fit, the menu asks again.
+  /// Pays rewards that were held back because their tickets did not fit and the player has not decided what becomes of
+  /// them. Where they still do not fit, the menu asks again, once each time it opens.
   void settleOwed();
-  /// Pays the same rewards without asking. Tickets that do not fit are lost.
-  void payOwed();
+  /// Gives the rewards that are held back for the current player to the account into which he signs in.
+  void handOverOwed(const std::string& account);
 
   // Rewards that a match, tournament or tour would pay.
   Wallet GetMatchReward(const GameMode& gameMode) const;
@@ -147,18 +148,24 @@ class EconomyManager {
   }
   /// Applies the records to the current profile and adds them to its log. Returns false where there is no profile.
   bool settle(const Records& records);
+  struct HeldReward;
   /// Calls `pay` at once where the tickets fit. Otherwise it stores the records and asks the player first what to do
   /// with tickets that do not fit.
   void settleWithRoomFor(int tickets, const Records& records, const Action& pay);
-  /// Asks the player whether to buy room for the tickets, then calls `pay`. Its parameter is what `pay` must do first:
-  /// buy the room, or nothing.
-  void askForRoom(int tickets, const std::function<void(const Action& before)>& pay);
+  /// Asks the player whether to buy room for the tickets or to let them go, and then pays the reward. If he closes the
+  /// question, the reward stays owed to him.
+  void askForRoom(const HeldReward& reward);
   void upgradeTicketSlot();
   int fitting(int tickets) const;
   MatchEconomyControlPoints controlPoints() const;
 
   EconomyData economy;
   std::vector<DailyBonusReward> dailyRewardList;
+  /// Where and to whom the last question about a held reward was put. The menu is null outside of it.
+  struct {
+    engine::Ref<engine::Target> menu;
+    std::string player;
+  } asked;
 };
 
 inline EconomyManager& economy() { return *EconomyManager::instance; }

@@ -4,7 +4,7 @@
 
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/debugging/my_debug.hpp"
-#include "core/dialogs/modal_panel.hpp"
+#include "core/dialogs/modal_panel_large.hpp"
 #include "core/player/game_profile_manager.hpp"
 #include "core/requests/web_request.hpp"
 #include "core/scenes.hpp"
@@ -47,15 +47,16 @@ void owe(std::string_view user, const std::vector<json::Value>& records) {
   keepOwed(user, all);
 }
 
-/// Removes records from those held back. Returns false where they were no longer among them.
-bool strikeOwed(std::string_view user, const std::vector<json::Value>& records) {
+bool isAmong(const json::Value& record, const std::vector<json::Value>& records) {
+  return std::ranges::any_of(records, [&](auto& other) { return other["txnId"].asText() == record["txnId"].asText(); });
+}
+bool isOwedTo(std::string_view user, const std::vector<json::Value>& records) {
+  return std::ranges::any_of(owedTo(user), [&](auto& owed) { return isAmong(owed, records); });
+}
+void strikeOwed(std::string_view user, const std::vector<json::Value>& records) {
   auto all = owedTo(user);
-  const auto struck = std::erase_if(all, [&](const json::Value& owed) {
-    return std::ranges::any_of(records,
-                               [&](auto& record) { return record["txnId"].asText() == owed["txnId"].asText(); });
-  });
+  std::erase_if(all, [&](const json::Value& owed) { return isAmong(owed, records); });
   keepOwed(user, all);
-  return struck > 0;
 }
 
 GameModes currentMode() { return Match::mmd ? Match::mmd->GetCurrentGameMode() : GameModes::None; }
@@ -174,65 +175,86 @@ void EconomyManager::GratifyDailyBonus(std::string_view rewardDay) {
 
 int EconomyManager::fitting(int tickets) const { return std::clamp(SlotsLeft(), 0, std::max(0, tickets)); }
 
+/// A reward that is held back until the player has decided about tickets that do not fit.
+struct EconomyManager::HeldReward {
+  std::string owner;
+  Records records;
+  int tickets = 0;
+  Action pay;
+
+  /// False once the reward was paid, and while another player is signed in.
+  bool isOwed() const { return owner == GameProfileManager::currentUserId() && isOwedTo(owner, records); }
+  void settle() const {
+    const preferences::Together together;
+    if (!isOwed()) return;
+    strikeOwed(owner, records);
+    pay();
+  }
+};
+
 void EconomyManager::settleWithRoomFor(int tickets, const Records& records, const Action& pay) {
   const auto& profiles = GameProfileManager::instance;
-  if (!profiles || SlotsLeft() >= tickets) return pay();
-  const std::string owner = GameProfileManager::currentUserId();
-  owe(owner, records);
-  // The reward may have been paid in the meantime, or another player may be signed in.
-  const auto payOnce = [=](const Action& before) {
-    const preferences::Together together;
-    if (owner != GameProfileManager::currentUserId() || !strikeOwed(owner, records)) return;
-    if (before) before();
-    pay();
-  };
-
-  const Action ask = [=, this] {
-    if (owedTo(owner).empty()) return;  // paid while the player looked at the result
-    askForRoom(tickets, payOnce);
-  };
-  engine::sceneName() == scenes::match ? ModalPanel::whenSeen(*profiles, ask, engine::WhenHidden::goesOn) : ask();
+  if (!profiles || tickets <= 0 || SlotsLeft() >= tickets) return pay();
+  const HeldReward reward{GameProfileManager::currentUserId(), records, tickets, pay};
+  owe(reward.owner, records);
+  const Action ask = [=, this] { askForRoom(reward); };
+  // If the player leaves the result before the question comes, the menu asks it.
+  engine::sceneName() == scenes::match ? ModalPanel::whenSeen(engine::currentScene().root(), ask)
+                                       : ModalPanel::whenFree(*profiles, ask);
 }
 
-void EconomyManager::askForRoom(int tickets, const std::function<void(const Action& before)>& pay) {
+void EconomyManager::askForRoom(const HeldReward& reward) {
+  if (!reward.isOwed()) return;
+  if (SlotsLeft() >= reward.tickets) return reward.settle();
+  asked = {LoadGameMenu::instance, reward.owner};
+  const Action letGo = [reward] { reward.settle(); };
+  const Action unanswered = [] {};  // the reward stays owed
+  const int lost = reward.tickets - fitting(reward.tickets);
+  ModalPanelLarge& dialog = ModalPanelLarge::Instance();
+  if (UserTicketSlots() >= MaxTicketSlot())
+    return dialog.Choice(Constants::ticket_capacity_heading,
+                         Constants::withTickets(Constants::prematch_ticket_max_message, lost), letGo, {}, unanswered);
+
+  const Action upgrade = [=, this] {
+    const preferences::Together together;
+    if (!reward.isOwed()) return;
+    upgradeTicketSlot();
+    // The player may have had too few coins, or the new room may still be too small.
+    ModalPanel::whenFree(*GameProfileManager::instance, [=, this] { askForRoom(reward); });
+  };
   const PayToBuyObject* slots = prices::offerOf(prices::ticketSlot(economy), "Coins");
-  std::string text =
-      replaced(Constants::result_ticket_capacity_message, "{0}", std::to_string(std::abs(SlotsLeft() - tickets)));
-  text = replaced(text, "{1}", std::to_string(slots ? slots->value : 0));
-  const std::string upgrade = "UPGRADE: " + std::to_string(slots ? slots->price : 0) + " COINS";
-  const Action asItIs = [pay] { pay({}); };
-  SlotCheck(
-      tickets, [=, this] { pay([this] { upgradeTicketSlot(); }); }, asItIs, asItIs, Constants::ticket_capacity_heading,
-      text, upgrade);
+  const std::string text = replaced(Constants::withTickets(Constants::result_ticket_capacity_message, lost), "{1}",
+                                    std::to_string(slots ? slots->value : 0));
+  dialog.Choice(Constants::ticket_capacity_heading, text, upgrade, letGo, unanswered,
+                "UPGRADE: " + std::to_string(slots ? slots->price : 0) + " COINS", "LET THEM GO");
 }
 
 void EconomyManager::settleOwed() {
   const std::string owner = GameProfileManager::currentUserId();
-  const auto tickets = [=, this] {
+  const auto owed = [=, this] {
+    HeldReward all{owner, owedTo(owner)};
     Holdings earned{.ticketSlots = std::numeric_limits<int>::max()};
-    for (const json::Value& record : owedTo(owner)) earned.settle(record, economy);
-    return earned.wallet.tickets;
+    for (const json::Value& record : all.records) earned.settle(record, economy);
+    all.tickets = earned.wallet.tickets;
+    all.pay = [this, records = all.records] {
+      if (settle(records)) OnWalletUpdate.raise(wallet());
+    };
+    return all;
   };
-  if (SlotsLeft() >= tickets()) return payOwed();
+  const HeldReward now = owed();
+  if (now.tickets <= 0 || SlotsLeft() >= now.tickets) return now.settle();
   if (!LoadGameMenu::instance) return;  // the menu calls this again when it opens
-  const auto pay = [=, this](const Action& before) {
-    const preferences::Together together;
-    if (owner != GameProfileManager::currentUserId() || owedTo(owner).empty()) return;
-    if (before) before();
-    payOwed();
-  };
   ModalPanel::whenFree(*LoadGameMenu::instance, [=, this] {
-    if (owner == GameProfileManager::currentUserId() && tickets() > 0) askForRoom(tickets(), pay);
+    const bool isAsked = asked.menu.get() == LoadGameMenu::instance.get() && asked.player == owner;
+    if (!isAsked) askForRoom(owed());
   });
 }
 
-void EconomyManager::payOwed() {
-  const std::string user = GameProfileManager::currentUserId();
-  const Records records = owedTo(user);
-  if (records.empty()) return;
+void EconomyManager::handOverOwed(const std::string& account) {
   const preferences::Together together;
-  strikeOwed(user, records);
-  if (settle(records)) OnWalletUpdate.raise(wallet());
+  const std::string guest = GameProfileManager::currentUserId();
+  owe(account, owedTo(guest));
+  keepOwed(guest, {});
 }
 
 void EconomyManager::upgradeTicketSlot() {

@@ -39,15 +39,22 @@ void BagDrop::offer(engine::Target& asking, CricketBagIds bag, const Action& dis
   ModalPanel::whenSeen(asking, [=, owner = engine::Ref(asking)] { ask(*owner, bag, discarded, leave); });
 }
 
-void BagDrop::ask(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave) {
-  const auto claim = [=] { PVPBagsManager::instance->CheckAndAddbagInTheSlot(bag, leave, discarded); };
+void BagDrop::ask(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave,
+                  const Action& claimed) {
+  const auto claim = [=] {
+    PVPBagsManager& bags = *PVPBagsManager::instance;
+    if (!bags.isUnanswered(bag)) return;  // another player has signed in
+    const bool hasRoom = bags.SlotOpenForEntry(bag);
+    bags.CheckAndAddbagInTheSlot(bag, leave, discarded);
+    if (hasRoom && claimed) claimed();
+  };
   const auto discard = [=] {
     PVPBagsManager::instance->discard(bag);
     discarded();
   };
   ModalPanel::whenFree(asking, [=] {
     if (!PVPBagsManager::instance->isUnanswered(bag)) return;  // the player has answered meanwhile
-    ModalPanel::Instance().Choice(fmt::format("You won a {}", kindOf(bag).name), "CONGRATULATIONS", claim, discard,
-                                  "CLAIM", "DISCARD");
+    ModalPanel::Instance().Prize(fmt::format("You won a {}", kindOf(bag).name), "CONGRATULATIONS", claim, discard,
+                                 "CLAIM", "DISCARD");
   });
 }

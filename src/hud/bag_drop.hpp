@@ -16,7 +16,9 @@ struct BagDrop {
   static void win(CricketBagIds bag);
   /// Gives the bag to the player, and calls `ask` once he has seen the match's result.
   static void offer(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave);
-  /// Asks whether the player wants the bag that he has won. `discarded` runs if he does not, or has no room for it;
-  /// `leave` runs if he goes to the menu to make room.
-  static void ask(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave);
+  /// Asks whether the player wants the bag that he has won. `claimed` runs once it is in its slot, `discarded` if he
+  /// gives it up, and `leave` if he goes to the menu to make room. If he closes the question, the bag stays with those
+  /// about which the menu asks.
+  static void ask(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave,
+                  const Action& claimed = {});
 };

@@ -202,7 +202,7 @@ void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::funct
         unlock, {}, "OPEN", "LATER");
     return;
   }
-  ModalPanel::Instance().Choice(
+  ModalPanel::Instance().Prize(
       fmt::format("Slot for {} is already full. \nUnlock both bags with tickets, or leave the new one.",
                   kindOf(bag).title()),
       "SLOT FULL", unlock, cancel, "UNLOCK", "LEAVE IT");

@@ -100,13 +100,15 @@ TEST_F(Economy, AnEarlyBagCostsWhatIsLeftOfItsTime) {
 
 TEST_F(Economy, TicketsThatDoNotFitAreThePlayersChoice) {
   beginWithServersPrices();  // the last day of the calendar brings 20 tickets
-  const auto claim = [](Wallet purse, const char* answer) {
+  const auto claim = [](Wallet purse, std::initializer_list<const char*> answers) {
     player().UpdateSlots(200);
     player().SetWallet(purse);
     economy().GratifyDailyBonus("day28");
     EXPECT_EQ(player().wallet, purse) << "paid before he answered";
-    press(answer);
-    if (button("OK")) press("OK");
+    for (const char* answer : answers) {
+      press(answer);
+      runFrames(2);
+    }
     return player().wallet;
   };
   player().UpdateSlots(200);
@@ -114,11 +116,15 @@ TEST_F(Economy, TicketsThatDoNotFitAreThePlayersChoice) {
   economy().GratifyDailyBonus("day28");
   EXPECT_NE(told().find("15 Tickets"), std::string::npos) << told();
   EXPECT_NE(told().find("50 slots"), std::string::npos) << told();
-  press("LATER");
+  press("LET THEM GO");
   EXPECT_EQ(player().wallet, Wallet(0, 200));
-  EXPECT_EQ(claim({10, 195}, "UPGRADE: 800 COINS"), Wallet(10, 200));
-  EXPECT_EQ(claim({810, 195}, "UPGRADE: 800 COINS"), Wallet(10, 215));
+  EXPECT_EQ(claim({810, 195}, {"UPGRADE: 800 COINS"}), Wallet(10, 215));
   EXPECT_EQ(player().ticketSlots, 250);
+  const auto poor = {"UPGRADE: 800 COINS", "OK"};
+  EXPECT_EQ(claim({10, 199}, poor), Wallet(10, 199)) << "he has not let them go";
+  EXPECT_NE(told().find("19 Tickets"), std::string::npos) << told();
+  press("LET THEM GO");
+  EXPECT_EQ(player().wallet, Wallet(10, 200));
 }
 
 TEST_F(Economy, ARewardWaitsUntilItsWinnerSaysWhatBecomesOfItsTickets) {
@@ -127,12 +133,12 @@ TEST_F(Economy, ARewardWaitsUntilItsWinnerSaysWhatBecomesOfItsTickets) {
     player().UpdateSlots(200);
     player().SetWallet(purse);
     economy().GratifyDailyBonus("day28");
-    EXPECT_TRUE(button("LATER"));
+    EXPECT_TRUE(button("LET THEM GO"));
   };
   const auto answerInMenu = [] {
     engine::openScene("MainMenu");
-    ASSERT_TRUE(runUntil([] { return button("LATER"); }, 900));
-    press("LATER");
+    ASSERT_TRUE(runUntil([] { return button("LET THEM GO"); }, 900));
+    press("LET THEM GO");
   };
   win({0, 195});
   begin();  // the player closes the game and opens it again
@@ -145,7 +151,7 @@ TEST_F(Economy, ARewardWaitsUntilItsWinnerSaysWhatBecomesOfItsTickets) {
   win({0, 190});
   const std::string winner = player().userId;
   GPGLoginManager::OnLogout.raise();
-  press("LATER");
+  press("LET THEM GO");
   EXPECT_EQ(player().wallet, Wallet()) << "it is not the guest's";
   GameProfileManager::instance->OnSignInButton();
   ASSERT_TRUE(runUntil([&] { return player().userId == winner; }, 120));

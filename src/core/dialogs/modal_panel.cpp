@@ -138,6 +138,14 @@ bool ModalPanel::Choice(Text text, Action yesEvent, Action noEvent, Action cance
   return true;
 }
 
+bool ModalPanel::Prize(Text text, Text heading, Action take, Action giveUp, Text takeText, Text giveUpText) {
+  if (!open(heading, text, true, cancelButton)) return false;
+  use(yesButton, takeText, std::move(take));
+  use(noButton, giveUpText, std::move(giveUp));
+  setAction(cancelButton, {}, true);  // stays hidden: only the back key presses it
+  return true;
+}
+
 bool ModalPanel::Toast(Text heading, Text statement, Action okEvent, Text buttonText) {
   // The back key does nothing here: it presses `noButton`, which is hidden and has no action.
   if (!open(heading, statement, true, noButton)) return false;

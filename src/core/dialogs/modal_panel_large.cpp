@@ -1,5 +1,7 @@
 #include "core/dialogs/modal_panel_large.hpp"
 
+#include <utility>
+
 #include "engine/scene.hpp"
 
 using engine::ui::Button;
@@ -17,19 +19,17 @@ void ModalPanelLarge::wake() {
 
 void ModalPanelLarge::Choice(Text title, Text body, Action okEvent, Action cancelEvent, Action backKeyEvent,
                              Text okText, Text cancelText, bool backKeyApplicable, Text, Text) {
-  open(title, body, backKeyApplicable);
+  open(title, body, backKeyApplicable, std::move(backKeyEvent));
   SetButtonActions(std::move(okEvent), {}, std::move(cancelEvent));
   SetButtonTexts(okText, "", cancelText);
-  if (!backKeyEvent) Btn_hardwareReturn = &Btn_cancel;
 }
 
 void ModalPanelLarge::Choice(Text title, Text body, Action yesEvent, Action noEvent, Action cancelEvent,
                              Action backKeyEvent, Text yesText, Text noText, Text cancelText, bool backKeyApplicable,
                              Text, Text, Text) {
-  open(title, body, backKeyApplicable);
+  open(title, body, backKeyApplicable, std::move(backKeyEvent));
   SetButtonActions(std::move(yesEvent), std::move(noEvent), std::move(cancelEvent));
   SetButtonTexts(yesText, noText, cancelText);
-  if (!backKeyEvent) Btn_hardwareReturn = &Btn_cancel;
 }
 
 void ModalPanelLarge::Alert(Text title, Text body, Action okEvent, Text okText, bool backKeyApplicable, Text) {
@@ -39,8 +39,10 @@ void ModalPanelLarge::Alert(Text title, Text body, Action okEvent, Text okText, 
   Btn_hardwareReturn = &Btn_yes;
 }
 
-void ModalPanelLarge::open(Text title, Text body, bool backKeyApplicable) {
+void ModalPanelLarge::open(Text title, Text body, bool backKeyApplicable, Action backKeyEvent) {
   panelGO.show();
+  Btn_hardwareReturn = &Btn_cancel;
+  backKeyAction = std::move(backKeyEvent);
   Txt_title.text = title;
   Txt_body.text = body;
   isBackKeyApplicable = backKeyApplicable;
@@ -69,5 +71,8 @@ void ModalPanelLarge::setAction(Button& button, Action action) {
 }
 
 void ModalPanelLarge::answerBackKey() {
-  if (isBackKeyApplicable) Btn_hardwareReturn->press();
+  if (!isBackKeyApplicable) return;
+  if (!backKeyAction) return Btn_hardwareReturn->press();
+  ClosePanel();
+  std::exchange(backKeyAction, {})();
 }

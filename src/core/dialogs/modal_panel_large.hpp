@@ -19,7 +19,8 @@ class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
   static ModalPanelLarge& Instance();
   static bool IsActive() { return instance && instance->panelGO.isShown(); }
 
-  /// Shows two buttons. The colours are ignored here and below: the theme has its own.
+  /// Shows two buttons, or one where `cancelEvent` is empty. The back key closes the dialog and runs `backKeyEvent`. If
+  /// that is empty, it presses the cancel button. The colours are ignored here and below: the theme has its own.
   void Choice(Text title, Text body, Action okEvent, Action cancelEvent, Action backKeyEvent = {}, Text okText = "OKAY",
               Text cancelText = "CANCEL", bool backKeyApplicable = true, Text okColor = baseColor,
               Text cancelColor = baseColor);
@@ -41,7 +42,7 @@ class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
 
  private:
   void wake() override;
-  void open(Text title, Text body, bool backKeyApplicable);
+  void open(Text title, Text body, bool backKeyApplicable, Action backKeyEvent = {});
   void setAction(engine::ui::Button& button, Action action);
 
   engine::ui::Widget& panelGO = widget<engine::ui::Widget>("panelGO");
@@ -51,6 +52,7 @@ class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
   engine::ui::Button& Btn_no = widget<engine::ui::Button>("Btn_no");
   engine::ui::Button& Btn_cancel = widget<engine::ui::Button>("Btn_cancel");
   engine::ui::Button* Btn_hardwareReturn = &Btn_yes;
+  Action backKeyAction;
   bool isBackKeyApplicable = true;
 };
 

@@ -20,9 +20,11 @@ Wallet Wallet::without(Wallet debit) const {
 }
 
 Wallet Wallet::exchanged(Wallet debit, Wallet credit, int ticketSlots) const {
-  const std::int64_t held = std::int64_t{tickets} - debit.tickets + credit.tickets;
+  const std::int64_t left = std::int64_t{tickets} - debit.tickets;
+  // An overfull purse keeps what it has.
+  const std::int64_t most = std::max({std::int64_t{0}, std::int64_t{ticketSlots}, left});
   return {saturated(std::int64_t{coins} - debit.coins + credit.coins),
-          saturated(std::max<std::int64_t>(0, std::min<std::int64_t>(held, ticketSlots)))};
+          saturated(std::clamp<std::int64_t>(left + credit.tickets, 0, most))};
 }
 
 Wallet operator+(Wallet a, Wallet b) {

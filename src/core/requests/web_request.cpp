@@ -31,4 +31,9 @@ RegisterationRequest::RegisterationRequest(std::string_view type, std::string_vi
       googleAccessToken(googleResponseData),
       authId(GameUtility::AuthID()) {}
 
+std::string WebRequestConstants::withTickets(std::string_view message, int tickets) {
+  return engine::text::replaced(message, "{0} Tickets",
+                                std::to_string(tickets) + (tickets == 1 ? " Ticket" : " Tickets"));
+}
+
 int WebRequestConstants::toInt(std::string_view text) { return engine::text::toInt(text).value_or(0); }

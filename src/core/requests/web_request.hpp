@@ -157,6 +157,8 @@ struct WebRequestConstants {
       "<size=20><color=red>{0} Tickets</color> will be lost. Ticket capacity is already upgraded maximum number of "
       "times.\n\nSpend some tickets before you can earn more.";
 
+  /// Puts a number of tickets into one of the messages above: "1 Ticket will be lost".
+  static std::string withTickets(std::string_view message, int tickets);
   /// The number in a text; 0 where the text is no number.
   static int toInt(std::string_view text);
 };

@@ -373,7 +373,7 @@ void TransactionManager::takePurse(const UserProfile& ofServer) {
 void TransactionManager::OnLoginComplete(const Profile& profile) {
   const UserProfile& user = *profiles().currentUser;
   const bool isGuest = user.IsOrphanUser();
-  if (isGuest) EconomyManager::instance->payOwed();
+  if (isGuest) EconomyManager::instance->handOverOwed(profile->userId);
   // This must come first: what a guest has won is stored on this device only.
   if (isGuest && logOf(user).count() > 0) return reconcileWithGuest(profile);
 
