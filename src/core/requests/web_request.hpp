@@ -144,9 +144,9 @@ struct WebRequestConstants {
   static constexpr const char* insufficient_currency_notification = "Insufficient {0}. Get more to continue.";
   static constexpr const char* ticket_capacity_heading = "TICKET CAPACITY REACHED";
   static constexpr const char* prematch_ticket_capacity_message =
-      "Looks like your Tickets Wallet is full.\n\nYou will not gain Ticket rewards but you can still play.\nUpgrade "
-      "your Ticket Slot from the store to gain more Tickets.\n\nWould you like to upgrade Slots or proceed without "
-      "reward?";
+      "<color=red>{0} Tickets</color> of the prize will not fit into your Tickets Wallet, but you can still "
+      "play.\nUpgrade your Ticket Slot from the store to gain more Tickets.\n\nWould you like to upgrade Slots or "
+      "proceed without them?";
   static constexpr const char* action_ticket_capacity_message =
       "Looks like your Tickets Wallet is full.\n\nUpgrade your Ticket Slot from the store to gain more "
       "Tickets.\n\nWould you like to upgrade Slots or proceed without reward?";
