@@ -147,6 +147,12 @@ TEST_F(Bags, ASecondBagOfAKindIsOfferedUntilItsWinnerHasAnswered) {
   bags().win(probag);  // the game was closed before he had answered about the bag
   reopen();
   EXPECT_EQ(dialog(), "You won a Pro Bag");
+  ASSERT_TRUE(press("CLAIM") && press("UNLOCK") && press("close"));
+  EXPECT_EQ(dialog(), "You won a Pro Bag") << "he has only looked at the price";
+  give(1);
+  ASSERT_TRUE(press("CLAIM") && press("UNLOCK") && press("buyButton") && press("OKAY"));
+  EXPECT_EQ(dialog(), "You won a Pro Bag") << "he has too few tickets";
+  give(20);
   ASSERT_TRUE(press("CLAIM") && press("UNLOCK"));
   reopen();  // the game is closed while the offer is open
   ASSERT_TRUE(press("CLAIM") && press("UNLOCK") && press("buyButton"));

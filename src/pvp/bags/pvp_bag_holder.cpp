@@ -71,19 +71,26 @@ void PVPBagHolderManager::start() {
   askAboutWon();
 }
 
-/// Asks about a won bag for which there was no room yet: the player has just come from the match to make room for it,
-/// or the game was closed before he had answered.
+/// Asks about the won bags, one after the other, until the player closes a question without an answer. If he has just
+/// come from a match to make room for one, he does that first.
 void PVPBagHolderManager::askAboutWon() {
-  const auto makeRoom = [] {
-    const CricketBagIds bag = heldBags().offerBagType;
-    if (!std::exchange(heldBags().isThereAnyOfferForBags, false)) return;
-    if (heldBags().isReady(bag))
-      heldBags().openToMakeRoom(bag, [] { PvPBagsUIController::ensure().ShowBagScreen(); });
-    else
-      PVPBagInfoScreenHandler::ensure().BagOfferInfo(bag);
-  };
   if (heldBags().isThereAnyOfferForBags && !heldBags().SlotOpenForEntry(heldBags().offerBagType)) return makeRoom();
-  if (heldBags().unanswered() != CricketBagIds::none) BagDrop::ask(*this, heldBags().unanswered(), [] {}, makeRoom);
+  const auto next = [this] { askAboutWon(); };
+  if (heldBags().unanswered() != CricketBagIds::none)
+    BagDrop::ask(*this, heldBags().unanswered(), next, [this] { makeRoom(); }, next);
+}
+
+/// Opens the bag that lies in the slot of a new one, or offers to open both for tickets.
+void PVPBagHolderManager::makeRoom() {
+  const CricketBagIds bag = heldBags().offerBagType;
+  if (!std::exchange(heldBags().isThereAnyOfferForBags, false)) return;
+  const auto next = [self = engine::Ref(this)] {
+    if (self) self->askAboutWon();
+  };
+  if (heldBags().isReady(bag))
+    heldBags().openToMakeRoom(bag, [] { PvPBagsUIController::ensure().ShowBagScreen(); });
+  else
+    PVPBagInfoScreenHandler::ensure().BagOfferInfo(bag, next);
 }
 
 void PVPBagHolderManager::refresh() {

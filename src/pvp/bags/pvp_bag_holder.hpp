@@ -40,6 +40,7 @@ class PVPBagHolderManager : public engine::Component {
   void start() override;
   void refresh();
   void askAboutWon();
+  void makeRoom();
 
   engine::ui::Widget& slots = widget<engine::ui::Widget>("slots");
   std::vector<PVPBagHolder*> bags;

@@ -2,16 +2,20 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
 #include "core/dialogs/modal_panel.hpp"
 #include "core/dialogs/notification_message.hpp"
 #include "core/player/game_profile_manager.hpp"
 #include "economy/daily/daily_login_bonus_ui_handler.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/store/shortage.hpp"
+#include "economy/store/store_ui_handler.hpp"
 #include "engine/scene.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/bags/pvp_bags_ui_controller.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "shell/loading/pvp_loading_screen.hpp"
 #include "shell/menu/load_game_menu.hpp"
 #include "shell/menu/menu_ui_manager.hpp"
 
@@ -37,13 +41,15 @@ void PVPBagInfoScreenHandler::wake() {
     if (!bagInfo.isActive()) return;
     heldBags().SlotOpenForEntry(shown) ? ClosePanel() : showPrice();
   });
-  PvPManager::instance->playerChanged.join(*this, &PVPBagInfoScreenHandler::hide);  // it showed his bags
+  PvPManager::instance->playerChanged.join(*this, [this] {  // it showed the bags of the last one
+    offerEnded = {};
+    hide();
+  });
 }
 
-/// Closing the offer of two bags gives up the new one.
 void PVPBagInfoScreenHandler::ClosePanel() {
-  if (offerPanel.isShown()) heldBags().discard(shown);
   hide();
+  if (offerEnded) std::exchange(offerEnded, {})();
 }
 
 void PVPBagInfoScreenHandler::hide() {
@@ -89,8 +95,9 @@ void PVPBagInfoScreenHandler::OpenNow() {
 
 // The offer of two bags.
 
-void PVPBagInfoScreenHandler::BagOfferInfo(CricketBagIds bag) {
+void PVPBagInfoScreenHandler::BagOfferInfo(CricketBagIds bag, std::function<void()> ended) {
   shown = bag;
+  offerEnded = std::move(ended);
   const BagKind& kind = kindOf(bag);
   cost = heldBags().CostToOpen(bag) + EconomyManager::instance->GetBagUnlockPrice(kind.id, 0);
   elapsedTime = heldBags().elapsedTime(bag);
@@ -109,7 +116,8 @@ engine::Routine PVPBagInfoScreenHandler::countDown() {
   constexpr int kSeconds = 179;
   const auto isCovered = [] {
     const auto& calendar = DailyLoginBonusUIHandler::instance;
-    return calendar && calendar->isVisible();
+    const auto& store = StoreUIHandler::instance;
+    return (calendar && calendar->isVisible()) || (store && store->IsVisible()) || PvpLoadingScreen::IsVisible();
   };
   for (alertTimer = kSeconds; alertTimer > 1; alertTimer -= isCovered() ? 0 : 1) {
     timerText.text = std::to_string(alertTimer);
@@ -135,8 +143,8 @@ void PVPBagInfoScreenHandler::PurchaseBag(bool offerBag) {
   std::vector<int> paid{elapsedTime};
   if (offerBag) paid.push_back(0);
   heldBags().open(shown, paid, [offerBag] {
-    if (instance) instance->hide();
-    if (!offerBag) return PvPBagsUIController::ensure().ShowBagScreen();
-    ModalPanel::Instance().Alert("Purchase Successful", "New Cards added to your cards list.", {});
+    if (!offerBag) PvPBagsUIController::ensure().ShowBagScreen();
+    if (offerBag) ModalPanel::Instance().Alert("Purchase Successful", "New Cards added to your cards list.", {});
+    if (instance) instance->ClosePanel();
   });
 }

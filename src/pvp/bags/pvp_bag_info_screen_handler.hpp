@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "core/bag_kinds.hpp"
@@ -15,7 +16,9 @@ class PVPBagInfoScreenHandler : public engine::Single<PVPBagInfoScreenHandler> {
 
   void BagInfo(CricketBagIds bag);
   void OpenNow();
-  void BagOfferInfo(CricketBagIds bag);
+  /// Offers to open the bag in the slot together with the new one. `ended` runs once the panel has closed, whether or
+  /// not the player has bought: the new bag is his until he gives it up.
+  void BagOfferInfo(CricketBagIds bag, std::function<void()> ended);
   /// Pays and opens: both bags of the offer, or the one that waits.
   void PurchaseBag(bool offerBag);
   void ClosePanel();
@@ -31,6 +34,7 @@ class PVPBagInfoScreenHandler : public engine::Single<PVPBagInfoScreenHandler> {
   /// The minutes that the bag has waited and its price in tickets, as the panel shows them.
   int elapsedTime = 0, cost = 0;
   int alertTimer = 0;
+  std::function<void()> offerEnded;
 
   engine::ui::Widget& bagInfo = widget<engine::ui::Widget>("bagInfo");
   engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
