@@ -160,8 +160,12 @@ bool PVPBagsManager::SlotOpenForEntry(CricketBagIds bag) const {
 }
 
 void PVPBagsManager::AddBag(CricketBagIds bag) {
-  constexpr int kHour = 60;
   if (bag == CricketBagIds::none) return;
+  putIntoSlot(bag);
+  tellOfWait(bag, "the bag");
+}
+
+void PVPBagsManager::putIntoSlot(CricketBagIds bag) {
   const BagKind& kind = kindOf(bag);
   const EconomyManager& economy = *EconomyManager::instance;
   const auto* config = economy.GetBagDropConfig().find(std::string(kind.id));
@@ -178,9 +182,14 @@ void PVPBagsManager::AddBag(CricketBagIds bag) {
                                             .uniqueId = takeWon(bag)};
   store(bag);
   PvPManager::instance->UpdateBagDropTimer();
+}
+
+void PVPBagsManager::tellOfWait(CricketBagIds bag, std::string_view name) const {
+  constexpr int kHour = 60;
+  const int wait = infoOf(bag).bagTimeToUnlockInSeconds;
   const bool isLong = wait > kHour;
   ModalPanel::Instance().Alert(
-      fmt::format("You can open the bag after {} {}", isLong ? wait / kHour : wait, isLong ? "hours" : "minutes"));
+      fmt::format("You can open {} after {} {}", name, isLong ? wait / kHour : wait, isLong ? "hours" : "minutes"));
 }
 
 void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::function<void()>& leave,
@@ -208,10 +217,13 @@ void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::funct
       "SLOT FULL", unlock, cancel, "UNLOCK", "LEAVE IT");
 }
 
-void PVPBagsManager::openToMakeRoom(CricketBagIds bag, const std::function<void()>& opened) {
-  open(bag, {}, [this, bag, opened] {
-    AddBag(bag);
-    opened();
+void PVPBagsManager::openToMakeRoom(CricketBagIds bag, const std::function<void()>& seen) {
+  open(bag, {}, [this, bag, seen] {
+    putIntoSlot(bag);
+    PvPBagsUIController::ensure().ShowBagScreen([this, bag, seen] {
+      tellOfWait(bag, "the new bag");
+      seen();
+    });
   });
 }
 

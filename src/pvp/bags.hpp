@@ -82,8 +82,9 @@ class PVPBagsManager {
   /// the new one, for tickets. `discarded` runs if he gives up the new bag.
   void CheckAndAddbagInTheSlot(CricketBagIds bag, const std::function<void()>& leave,
                                const std::function<void()>& discarded = {});
-  /// Opens the bag that is ready, and puts the new one of its kind into the slot.
-  void openToMakeRoom(CricketBagIds bag, const std::function<void()>& opened);
+  /// Opens the bag that is ready, and puts the new one of its kind into the slot. `seen` runs once the player has
+  /// looked at the cards.
+  void openToMakeRoom(CricketBagIds bag, const std::function<void()>& seen);
   void ResetBag(CricketBagIds bag);
   void resetAll();
 
@@ -103,6 +104,9 @@ class PVPBagsManager {
 
  private:
   void store(CricketBagIds bag) const;
+  void putIntoSlot(CricketBagIds bag);
+  /// Tells the player when the bag in the slot can be opened. `name` is what the message calls the bag.
+  void tellOfWait(CricketBagIds bag, std::string_view name) const;
   /// Removes the oldest won bag of this kind from `won`. Returns its id, or a new one if there was none.
   std::string takeWon(CricketBagIds bag);
 

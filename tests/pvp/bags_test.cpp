@@ -179,6 +179,9 @@ TEST_F(Bags, AReadyBagOpensForNothingAndTheNewOneTakesItsSlot) {
     ASSERT_TRUE(press("CLAIM") && press(answer)) << dialog();
   }
   wait();
+  EXPECT_EQ(dialog(), "");
+  ASSERT_TRUE(press("bagScreen") && press("next") && press("OKAY"));
+  EXPECT_EQ(dialog(), "You can open the new bag after 60 minutes");
   EXPECT_GT(copies(), before);
   EXPECT_EQ(user().Tickets(), 20);
   EXPECT_FALSE(bags().isProSlotOpen());

@@ -88,7 +88,7 @@ void PVPBagHolderManager::makeRoom() {
     if (self) self->askAboutWon();
   };
   if (heldBags().isReady(bag))
-    heldBags().openToMakeRoom(bag, [] { PvPBagsUIController::ensure().ShowBagScreen(); });
+    heldBags().openToMakeRoom(bag, next);
   else
     PVPBagInfoScreenHandler::ensure().BagOfferInfo(bag, next);
 }

@@ -1,6 +1,7 @@
 #include "pvp/bags/pvp_bags_ui_controller.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
@@ -47,7 +48,8 @@ void PvPBagsUIController::SetPvpBagsForOpening(const std::vector<Card>& cards) {
   }
 }
 
-void PvPBagsUIController::ShowBagScreen() {
+void PvPBagsUIController::ShowBagScreen(std::function<void()> seen) {
+  seen_ = std::move(seen);
   _cardScreen.hide();
   _bagScreen.show();
   parent.show();
@@ -60,6 +62,9 @@ void PvPBagsUIController::GoToBagOpenScreen() {
 }
 
 void PvPBagsUIController::NextButton() {
-  ModalPanel::Instance().Alert(
-      "Congratulations", "New Cards added to your cards list.", [this] { parent.hide(); }, "OKAY");
+  const auto close = [this] {
+    parent.hide();
+    if (seen_) std::exchange(seen_, {})();
+  };
+  ModalPanel::Instance().Alert("Congratulations", "New Cards added to your cards list.", close, "OKAY");
 }

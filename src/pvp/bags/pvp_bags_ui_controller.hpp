@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string_view>
 #include <vector>
 
@@ -16,11 +17,14 @@ class PvPBagsUIController : public engine::Single<PvPBagsUIController> {
 
   /// Takes the cards that are to be shown. Their number tells which kind of bag it was.
   void SetPvpBagsForOpening(const std::vector<Card>& cards);
-  void ShowBagScreen();
+  /// Opens the screen. `seen` runs once the player has looked at the cards and closed it.
+  void ShowBagScreen(std::function<void()> seen = {});
   void GoToBagOpenScreen();
   void NextButton();
 
  private:
+  std::function<void()> seen_;
+
   engine::ui::Widget& parent = widget<engine::ui::Widget>("parent");
   engine::ui::Widget& _bagScreen = widget<engine::ui::Widget>("bagScreen");
   engine::ui::Widget& _cardScreen = widget<engine::ui::Widget>("cardScreen");
