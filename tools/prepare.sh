@@ -32,7 +32,7 @@ tellProgress() {
   local line last=
   while IFS= read -r line; do
     echo "$line"
-    [[ $line =~ ^\[([0-9]+)/([0-9]+)\]\ [^R] ]] || continue # "Re-checking" is not part of the work
+    [[ $line =~ ^\[([0-9]+)/([0-9]+)\]\ [^R] ]] || continue # "Re-checking" and "Re-reading" come every time
     if [ -t 2 ]; then
       printf '\rBuilding the game: %d%%' $((100 * BASH_REMATCH[1] / BASH_REMATCH[2])) >&2
     elif [ -z "$last" ]; then
