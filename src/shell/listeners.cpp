@@ -35,6 +35,8 @@ void joinProfiles(GameProfileManager& profiles) {
     LevelBasedManager::instance->SetLBquickProfile(profile, onLogout);
     if (!onLogout) CLLoginManager::instance->prepare();
   });
+  // The player may have made room for them: in the store, or by unlocking a cup.
+  LoadGameMenu::OnBackToMenu.join(profiles, [] { EconomyManager::instance->settleOwed(); });
   profiles.OnSetUserProfileEx.join(profiles, [](const Profile& profile, const Profile& last, bool onLogout) {
     CustomTourManager::ctm->OnSetProfile(profile, last, onLogout);
     // The loading overlay was for the previous player, whose answer is dropped.

@@ -95,6 +95,7 @@ class PlayerRuns : public Economy {
                    : SignInUIManager::instance->OnClickKeepServerData();
       for (const char* text : {"OKAY", "OK", "LET THEM GO", "UPGRADE: 800 COINS"})
         if (button(text) && (text[0] == 'O' || isSound || chance(50))) press(text);
+      if (ModalPanelLarge::IsActive() && chance(30)) ModalPanelLarge::Instance().answerBackKey();
     }
   }
 
