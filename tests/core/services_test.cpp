@@ -88,18 +88,22 @@ TEST_F(Services, AFirstStartReachesTheMenuWhateverTheServersDoAndSaysWhatIsWrong
 }
 
 TEST_F(Services, ASlowLoginChangesThePlayerOnlyInTheMenu) {
-  server::setAnswering(false);
-  engine::openEmptyScene("MainMenu");
-  begin();
-  runFrames(60);
-  engine::openEmptyScene("GameScene");
-  server::setAnswering(true);
-  runFrames(60);
-  const auto& manager = *GameProfileManager::instance;
-  EXPECT_TRUE(manager.currentUser->IsOrphanUser());
-  engine::openEmptyScene("MainMenu");
-  runFrames(1);
-  EXPECT_FALSE(manager.currentUser->IsOrphanUser());
+  for (const int framesInMenu : {10, 60}) {
+    SCOPED_TRACE(framesInMenu);
+    preferences::removeAll();
+    server::setAnswering(false);
+    engine::openEmptyScene("MainMenu");
+    begin();
+    runFrames(framesInMenu);
+    engine::openEmptyScene("GameScene");
+    server::setAnswering(true);
+    runFrames(60);
+    const auto& manager = *GameProfileManager::instance;
+    EXPECT_TRUE(manager.currentUser->IsOrphanUser());
+    engine::openEmptyScene("MainMenu");
+    runFrames(1);
+    EXPECT_FALSE(manager.currentUser->IsOrphanUser());
+  }
 }
 
 TEST_F(Services, ALoginThatThePlayerAskedForCoversTheMenuUntilItEnds) {

@@ -197,12 +197,13 @@ engine::Routine GameProfileManager::requestLogin(bool silentLogin) {
   engine::RoutineHandle overlay;
   if (!silentLogin) overlay = run(coverTheMenu(), engine::WhenHidden::goesOn);
   const auto reply = co_await engine::http::send(loginRequest(*tempProfile));
+  const bool hasWaited = overlay && GameUtility::CurrentScene() == scenes::menu;
   if (overlay) {
     overlay.stop();
     OnBusy.raise({});
-  } else if (!silentLogin) {
-    co_await engine::until(mayChangePlayer);  // the player may have left the menu meanwhile: no match may change hands
   }
+  // The player may have left the menu meanwhile: no match and no auction may change hands.
+  if (!silentLogin && !hasWaited) co_await engine::until(mayChangePlayer);
 
   const LoginOutcome outcome = outcomeOf(reply, *currentUser);
   if (!outcome.profile) co_return OnLoginFailed.raise(outcome.status, silentLogin);
