@@ -1,5 +1,6 @@
 #include "contests/boards.hpp"
 
+#include <algorithm>
 #include <limits>
 
 #include "contests/cash_league_api_handler.hpp"
@@ -26,3 +27,5 @@ const std::vector<LeaderboardDataItem>& Board::rows() const { return leaderboard
 
 float Board::loadedAt() const { return engine::preferences::getFloat(keyOf(*this), std::numeric_limits<float>::max()); }
 void Board::setLoadedAt(float seconds) const { engine::preferences::set(keyOf(*this), seconds); }
+
+bool isSum(int campaignID) { return std::ranges::count(kBoards, campaignID, &Board::campaignID) > 0; }

@@ -40,3 +40,6 @@ inline constexpr std::array kBoards{
           CampaignID::MONTHLY_ID, &CashLeagueCampaignData::monthlyCampaigns,
           &CashLeagueContestHandler::liveMonthlyContestList, &WeeklyMonthlyLeaderBoard::monthlyLeaderboard},
 };
+
+/// True for the id of a week or a month, whose board adds up points.
+bool isSum(int campaignID);

@@ -1,6 +1,5 @@
 #include "contests/zcl_contest_info_panel.hpp"
 
-#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -40,11 +39,6 @@ struct KnownBoard {
 /// Leaderboards by contest id, as fetched since the game started.
 engine::PerGame<std::map<int, KnownBoard>> knownBoards;
 
-/// True for a week or a month, which adds up points.
-bool isSum(const LiveActiveContest& contest) {
-  return std::ranges::count(kBoards, contest.campaignID, &Board::campaignID) > 0;
-}
-
 }  // namespace
 
 void ZCLContestInfoPanel::forgetBoard(int contestID) { knownBoards.erase(contestID); }
@@ -70,8 +64,8 @@ void ZCLContestInfoPanel::showRules() {
   Txt_title.text = engine::text::upper(contest->contestName);
   Txt_contestRules.text = ruleInWords(*contest);
   Txt_yourRank.text = Txt_bestScore.text = "";
-  equalScores.text = isSum(*contest) ? "Equal points stand in the order of the alphabet."
-                                     : "Between equal scores more runs decide, then who was first.";
+  equalScores.text = isSum(contest->campaignID) ? "Between equal points the name decides."
+                                                : "Between equal scores more runs decide, then who was first.";
   const engine::ui::Sprite picture = CashLeagueContestHandler::CampaignSprites(contest->campaignID);
   IMG_Campaign.setShown(bool(picture));
   IMG_Campaign.sprite = picture;
@@ -200,7 +194,8 @@ void ZCLContestInfoPanel::initData(const CashLeagueLeaderboard& board) {
   userLeaderboardData.component<ContestInfoLeaderboardItemData>().Set(
       own.rank, hasOwn ? own.name : contests().profile().googleplayProfileName, own.score);
   Txt_yourRank.text = hasOwn ? "YOUR RANK: " + std::to_string(own.rank) : "";
-  Txt_bestScore.text = hasOwn ? (isSum(*contest) ? "POINTS: " : "BEST SCORE: ") + std::to_string(own.score) : "";
+  Txt_bestScore.text =
+      hasOwn ? (isSum(contest->campaignID) ? "POINTS: " : "BEST SCORE: ") + std::to_string(own.score) : "";
   fillBoard(leaderboardContent, rows);
   PvpLoadingScreen::instance->Hide();
 }

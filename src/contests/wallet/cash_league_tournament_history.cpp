@@ -1,7 +1,5 @@
 #include "contests/wallet/cash_league_tournament_history.hpp"
 
-#include <algorithm>
-
 #include "contests/boards.hpp"
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
@@ -27,8 +25,6 @@ const char* colourOf(int rank) {
   constexpr auto GOLD = "E8BE3A", SILVER = "9B9B9B", BRONZE = "785830", BLACK = "444444";
   return rank == 1 ? GOLD : rank == 2 ? SILVER : rank == 3 ? BRONZE : BLACK;
 }
-
-bool isSum(int campaignID) { return std::ranges::count(kBoards, campaignID, &Board::campaignID) > 0; }
 
 /// A contest from the history as the info panel needs it. Of its rules only the two teams are left.
 std::shared_ptr<LiveActiveContest> declaredContest(const ContestHistory& record) {
