@@ -50,8 +50,10 @@ void owe(std::string_view user, const std::vector<json::Value>& records) {
 bool isAmong(const json::Value& record, const std::vector<json::Value>& records) {
   return std::ranges::any_of(records, [&](auto& other) { return other["txnId"].asText() == record["txnId"].asText(); });
 }
+/// True if all of these records are still held back.
 bool isOwedTo(std::string_view user, const std::vector<json::Value>& records) {
-  return std::ranges::any_of(owedTo(user), [&](auto& owed) { return isAmong(owed, records); });
+  const auto all = owedTo(user);
+  return !records.empty() && std::ranges::all_of(records, [&](auto& record) { return isAmong(record, all); });
 }
 void strikeOwed(std::string_view user, const std::vector<json::Value>& records) {
   auto all = owedTo(user);
@@ -182,7 +184,7 @@ struct EconomyManager::HeldReward {
   int tickets = 0;
   Action pay;
 
-  /// False once the reward was paid, and while another player is signed in.
+  /// False once any of it was paid, and while another player is signed in.
   bool isOwed() const { return owner == GameProfileManager::currentUserId() && isOwedTo(owner, records); }
   void settle() const {
     const preferences::Together together;
