@@ -23,6 +23,8 @@ struct RewardedVideoPowers {
   bool toshowPerfectOversPanel = false;
   /// The speed meters stop short of the no-balls until the over ends.
   bool isPerfectOver = false;
+  /// The last blocks of overs in this innings that have offered a free hit and a perfect over, counted from 1.
+  int lastFreeHitBlock = 0, lastPerfectOverBlock = 0;
 
   /// The allowances of a new match.
   static RewardedVideoPowers initialiseValues(const GameMode& mode, int selectedOvers);
@@ -32,6 +34,6 @@ struct RewardedVideoPowers {
 
   FIELDS(availableWickets, noOfWicketExtensions, noOfWicketSaves, noOfForcedNoballs, noOfPerfectOvers, enableRVreviews,
          drsReviewCount, timesAwardedEarnWicket, timesAwardedSaveWicket, hasSaveWicket, toshowFreeHitPanel,
-         toshowPerfectOversPanel, isPerfectOver)
-  static constexpr auto savedAnew = "isPerfectOver";
+         toshowPerfectOversPanel, isPerfectOver, lastFreeHitBlock, lastPerfectOverBlock)
+  static constexpr auto savedAnew = "isPerfectOver, lastFreeHitBlock, lastPerfectOverBlock";
 };

@@ -22,6 +22,32 @@ TEST_F(InMatchOffers, AFreeHitIsOfferedOnceInEachBlockOfOvers) {
   EXPECT_EQ(overs, (std::vector{1, 6}));
 }
 
+TEST_F(InMatchOffers, WhatIsPaidForIsNotOfferedAgainInTheResumedMatch) {
+  SaveMode::currentMatchKey = "ATestOfOffers";
+  for (const auto& [userBats, button] : {std::pair(true, "Free hit"), {false, "No no-balls"}}) {
+    SCOPED_TRACE(button);
+    Match& match = newMatch(GameMode::quick, Mode::FULLGAME, 10);
+    match.userBatsFirst = userBats;
+    match.weatherProbability = -1;
+    match.overLimitPerBowler = 10;  // so that any bowler can be chosen
+    enter();
+    script->balls = times(60, "0");
+    ASSERT_TRUE(playToFirstBall());
+    ASSERT_TRUE(playUntil([] { return innings().overManager->currentOver->overNo == 6; }));
+
+    const auto isWaiting = [] { return innings().inningStates() == InningStates::bowlerWaiting; };
+    const auto isOffered = [&] {
+      script->destroy();
+      EXPECT_TRUE(playUntil([&] { return isWaiting() || (press("nextButton") || press("bowler"), false); }));
+      return engine::runUntil([&] { return press(button) || !isWaiting(); }, 120) && isWaiting();
+    };
+    ASSERT_TRUE(isOffered());
+    engine::runFrames(10);
+    ASSERT_TRUE(resume());
+    EXPECT_FALSE(isOffered()) << "a second video would bring nothing";
+  }
+}
+
 TEST(FreeHit, CanBeTakenUntilTheBallIsReleased) {
   PlayedMatch match{Kova::Core::Common::ControlType::JOYSTICK_PRO};
   match.innings().isAIBatting = false;

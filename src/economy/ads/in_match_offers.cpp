@@ -34,17 +34,17 @@ const Over& currentOver() { return *innings().overManager->currentOver; }
 
 }  // namespace
 
-void OfferOfOvers::check(int offersInMatch, bool isForUser, bool& isPending) {
+void OfferOfOvers::check(int offersInMatch, bool isForUser, int& lastBlock, bool& isPending) {
   const Over& over = currentOver();
-  const int before = std::exchange(previousOver, over.overNo);
   const int length = offersInMatch > 0 ? match().noOfOvers / offersInMatch : 0;
   if (!isForUser || length == 0) return;
 
   const bool opensBlock = over.balls.empty() && (over.overNo - 1) % length == 0;
   // The first ball of this block may have been simulated, and then `check` has not seen it.
-  const bool isInAnotherBlock = (before - 1) / length != (over.overNo - 1) / length;
-  const bool hasSkippedIntoIt = isInAnotherBlock && !over.balls.empty() && over.balls.back()->isSimulated;
-  if (opensBlock || hasSkippedIntoIt) isPending = true;
+  const bool hasSkippedIntoIt = !over.balls.empty() && over.balls.back()->isSimulated;
+  if (!opensBlock && !hasSkippedIntoIt) return;
+  const int block = (over.overNo - 1) / length + 1;
+  if (std::exchange(lastBlock, block) != block) isPending = true;
 }
 
 void OfferOfOvers::earn(const char* spot, const std::function<void()>& earned) {
@@ -65,7 +65,7 @@ void ForcedFreeHit::ShowFreeHitButton() {
   if (TutorialManager::IsFTUEActive()) return;
   RewardedVideoPowers& powers = match().powers;
   const bool userBats = !innings().isAIBatting;
-  check(powers.noOfForcedNoballs, userBats, powers.toshowFreeHitPanel);
+  check(powers.noOfForcedNoballs, userBats, powers.lastFreeHitBlock, powers.toshowFreeHitPanel);
   if (!userBats || !powers.toshowFreeHitPanel) return;
   (match().gameMode->mode == Mode::TEST ? ForceNoBallPanel : FreeHitPanel).show();
 }
@@ -91,7 +91,7 @@ void ForcedPerfectOver::ShowPerfectOverPanel() {
   if (TutorialManager::IsFTUEActive()) return;
   RewardedVideoPowers& powers = match().powers;
   const bool userBowls = !innings().isAIBowling;
-  check(powers.noOfPerfectOvers, userBowls, powers.toshowPerfectOversPanel);
+  check(powers.noOfPerfectOvers, userBowls, powers.lastPerfectOverBlock, powers.toshowPerfectOversPanel);
   if (!userBowls || !powers.toshowPerfectOversPanel || currentOver().balls.size() > 1) return;
   const bool isSwipe = match().HasSwipeControl();
   PerfectOverPanel.setShown(isSwipe);

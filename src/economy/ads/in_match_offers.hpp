@@ -14,15 +14,12 @@ class OfferOfOvers : public engine::Component {
 
  protected:
   void start() override { Reset(); }
-  /// Called before each delivery. Sets `isPending`, a flag of the match, where a new block of overs has begun and the
-  /// offer is for the user.
-  void check(int offersInMatch, bool isForUser, bool& isPending);
+  /// Called before each delivery, and again if the match is resumed there. Sets `isPending` where a new block of overs
+  /// has begun and the offer is for the user. `lastBlock` is the last one that has made its offer. Both belong to the
+  /// match.
+  static void check(int offersInMatch, bool isForUser, int& lastBlock, bool& isPending);
   /// Shows the video and then calls `earned`. Tells the player where there is no video.
   static void earn(const char* spot, const std::function<void()>& earned);
-
- private:
-  /// The over of the last `check`, counted from 1.
-  int previousOver = 1;
 };
 
 /// An offer while the user bats: the computer's next delivery is a no-ball.

@@ -101,6 +101,7 @@ void Innings::startInnings(bool resume) {
     Umpire::ump->startReviews(match.powers.drsReviewCount);
     isStarted = inningsJustStarted = true;
     match.powers.isPerfectOver = false;  // the innings before may have ended within it
+    match.powers.lastFreeHitBlock = match.powers.lastPerfectOverBlock = 0;
     overManager = engine::at(OverManagement::instances, inningIndex);
     overManager->reset();
     const PlayedMode::Play play = PlayedMode::ofMatch().play();

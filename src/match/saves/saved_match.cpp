@@ -271,7 +271,7 @@ void decisions(SaveArchive& archive, Match& match) {
   SAVED_ANEW(archive, match.selectedFieldingType, match.currentFeildArrangement, match.powers.isPerfectOver,
              match.powers.toshowPerfectOversPanel, innings.declaredInnings, WeatherManager::instance->isAnnouncing,
              match.powers.toshowFreeHitPanel, BallDeliverer::bd->setNoBall, innings.testSimulate, match.tillDayEnd,
-             match.oversToSimulate);
+             match.oversToSimulate, match.powers.lastFreeHitBlock, match.powers.lastPerfectOverBlock);
   manualField(archive, match);
 }
 
