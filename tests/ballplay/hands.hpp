@@ -35,8 +35,9 @@ inline void tap(engine::vec2 at) { drag(at, {0, 0}); }
 inline void tap(std::string_view name) { tap(middle(name)); }
 
 /// Bowls a ball with the controls on the screen. `placeMark` may move the mark on the pitch. `delivery` is the place in
-/// the list of deliveries, which only the joystick controls have. `wait` is the number of frames before each press.
-inline void bowl(std::size_t delivery, int wait, const std::function<void()>& placeMark) {
+/// the list of deliveries, which only the joystick controls have, as is the turn: `pull` is how far its handle is
+/// dragged, in pixels. `wait` is the number of frames before each press.
+inline void bowl(std::size_t delivery, int wait, const std::function<void()>& placeMark, float pull = 0) {
   const bool isSwipe = engine::findObject("stopButton");
   if (isSwipe) {
     placeMark();
@@ -45,7 +46,9 @@ inline void bowl(std::size_t delivery, int wait, const std::function<void()>& pl
     engine::ui::Widget& list = widget("deliveryItems");
     tap(middle(dynamic_cast<engine::ui::Widget&>(list.child(delivery % list.childCount()))));
     for (const char* slider : {"legTurnSlider", "offTurnSlider", "legOffSlider"})
-      if (engine::findObject(slider)) tap(middle(dynamic_cast<engine::ui::Widget&>(widget(slider).need("handle"))));
+      if (engine::findObject(slider))
+        drag(middle(dynamic_cast<engine::ui::Widget&>(widget(slider).need("handle"))),
+             {std::string_view(slider) == "legTurnSlider" ? -pull : pull, 0});
     placeMark();
   }
   engine::runFrames(wait);

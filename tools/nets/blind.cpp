@@ -5,13 +5,10 @@
 
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
-#include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/score/over_management.hpp"
-#include "match/score/player_data.hpp"
 #include "nets.hpp"
-#include "teams/player_info.hpp"
 
 namespace nets {
 
@@ -19,14 +16,6 @@ using engine::vec2;
 using Kova::Core::BattingSystem::SHOT_TYPE;
 
 namespace {
-
-constexpr float kPull = 90;  // in pixels
-
-/// How far to pull the stick for a direction: 0 is straight back past the bowler, 90 to point, and -90 to square leg.
-vec2 towards(float degrees) {
-  const float angle = glm::radians(degrees), offSide = striker().data->info->isRightHanded ? -1.0f : 1.0f;
-  return {kPull * std::sin(angle) * offSide, -kPull * std::cos(angle)};
-}
 
 /// Plays some innings with this stroke. Returns the runs and wickets of an innings on average, and how many of 100
 /// balls got the batsman out.
@@ -68,7 +57,7 @@ bool playBlindly(ControlType controls, const std::string& difficulty, int inning
   for (const SHOT_TYPE kind : {SHOT_TYPE::LOFT, SHOT_TYPE::DRIVE})
     for (int degrees = -180; degrees < 180; degrees += step)
       print(fmt::format("{} {}", kind == SHOT_TYPE::LOFT ? "loft" : "drive", degrees), kind,
-            [degrees] { return towards(static_cast<float>(degrees)); });
+            [degrees] { return pullTowards(static_cast<float>(degrees)); });
   return true;
 }
 

@@ -31,6 +31,8 @@ constexpr const char* kUsage = R"(nets COMMAND
                          what a patient, a bold and a mixed player make of 300 balls
   plans [stick|swipe] [BALLS] [WORD] [match|test]
                          what comes of one plan that is kept up, batting and bowling, at each difficulty
+  skill [DIFFICULTY] [BALLS] [match|fifty|test]
+                         what a good, a middling and a new hand get from each stroke
   blind [DIFFICULTY] [INNINGS] [STEP]
                          what comes of a stroke into one direction, tried every so many degrees, and of reading the field
   levels [newcomer|computer] [TRIES] [FIRST] [LAST]
@@ -38,7 +40,7 @@ constexpr const char* kUsage = R"(nets COMMAND
   cards [TRIES]          how matches end between better and worse cards
   innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
 
-manners, blind and levels are played under --controls NAME, as the game takes them; without it under joystick-pro.
+manners, skill, blind and levels are played under --controls NAME, as the game takes them; without it under joystick-pro.
 )";
 
 /// Reads the option `--controls` and removes it from the words.
@@ -71,6 +73,8 @@ bool run(std::vector<std::string> words) {
   if (command == "plans")
     return playPlans(word(1, "stick") == "swipe" ? ControlType::CLASSIC_HYBRID : ControlType::JOYSTICK_PRO,
                      static_cast<int>(number(2, "400")), word(3, ""), word(4, "match"));
+  if (command == "skill")
+    return playSkills(controls, word(1, "EASY"), static_cast<int>(number(2, "100")), word(3, "match"));
   if (command == "blind")
     return playBlindly(controls, word(1, "EASY"), static_cast<int>(number(2, "4")), static_cast<int>(number(3, "20")));
   if (command == "levels")
@@ -93,7 +97,7 @@ void Practice::openMatch() {
   engine::endGame();
   engine::matchRandom().reseed(++matches);
   GameServices::ensure();
-  const int overs = mode == "test" ? 90 : 20;
+  const int overs = mode == "test" ? 90 : mode == "fifty" ? 50 : 20;
   if (!app::startMatch({.overs = overs, .mode = mode, .difficulty = difficulty, .controls = controls, .watch = true}))
     throw std::runtime_error("there is no such match");
   runTo(InningStates::bowlerWaiting);

@@ -31,6 +31,8 @@ bool playManners(ControlType controls, const std::string& difficulty, const std:
 /// Shows what a player gets for keeping to one plan, batting and bowling, at each difficulty. Each plan is played for
 /// at least `balls` balls. Only plans with `word` in their names are played.
 bool playPlans(ControlType controls, int balls, std::string_view word, const std::string& mode);
+/// Shows what hands of different skill get from each stroke, for 100 balls.
+bool playSkills(ControlType controls, const std::string& difficulty, int balls, const std::string& mode);
 /// Plays whole innings with one stroke in a fixed direction, for directions `step` degrees apart. For comparison it
 /// also plays innings that look for gaps in the field.
 bool playBlindly(ControlType controls, const std::string& difficulty, int innings, int step);
@@ -68,6 +70,9 @@ Delivery playBall(float late, const std::function<void()>& stroke, const std::fu
 /// what is pressed when the ring closes. `way` is the drag, in pixels.
 void prepareStroke(ControlType controls, Kova::Core::BattingSystem::SHOT_TYPE kind, engine::vec2 way);
 void makeStroke(ControlType controls, Kova::Core::BattingSystem::SHOT_TYPE kind, engine::vec2 way);
+constexpr float kPull = 90;  // how far the stick is pulled, or the finger moves, in pixels
+/// How to pull for a hit in this direction: 0 is straight back past the bowler, 90 to point, and -90 to square leg.
+engine::vec2 pullTowards(float degrees);
 /// The direction in which the next ball can be hit farthest from the fielders, as the stick is pulled.
 engine::vec2 wayIntoGap(bool isLofted);
 /// Lets the user bowl the next ball with these presses. The ball is scored only later.
