@@ -289,7 +289,8 @@ void MatchSummary::hideMatchSummary() {
 }
 
 void MatchSummary::pressOk() {
-  if (ok->isActive()) ok->press();
+  constexpr double kUnseen = 0.5;  // seconds in which the key was still meant for the match
+  if (ok->isActive() && engine::time::real() > ok->shownSince() + kUnseen) ok->press();
 }
 
 void MatchSummary::nextButton() {
