@@ -326,7 +326,7 @@ void MpManager::SetPlayerDisconnected(int player) {
 }
 
 void MpManager::OnOpponentLeft(int playerno, bool isForGood) {
-  _IsOpponentDisconnected = true;
+  if (!std::exchange(_IsOpponentDisconnected, true)) isOwnFault_ = MpMatchmakingHandler::isCutOff();
   if (isMatchOver()) return MyDebug::_log("The opponent has left after the match");
   SetPlayerDisconnected(playerno);
   if (!isWon_ && showDecided()) return;
@@ -435,7 +435,6 @@ void MpManager::watchNetwork() {
   hadCarrier_ = hadCarrier_ || engine::device::hasCarrier();
   if (!_IsOpponentDisconnected || isWon_ || isMatchOver() || !MpMatchmakingHandler::isCutOff()) return;
   if (engine::at(session_->room().seats, 1 - localPlayerIndex).hasLeft) return;
-  isOwnFault_ = true;
   session_->dropOut();
   OnDisconnectedFromServer();
 }

@@ -186,7 +186,7 @@ class MpManager {
   MpConnectionHandler mpDcHandler{*this};
   bool _IsOpponentDisconnected = false;
   bool hadCarrier_ = false;
-  /// True if the opponent has been away since this device lost its network.
+  /// True if this device had already lost its network when the opponent went away.
   bool isOwnFault_ = false;
   AwayNotice opponentAway_{28};
   engine::RoutineHandle awaiting_;
