@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "core/player/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/server/account_store.hpp"
 #include "engine/crypto.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
@@ -94,6 +97,22 @@ TEST_F(LevelCareer, LeadsFromChestToChestAlsoWhereAnAnswerWasLost) {
   ASSERT_TRUE(press("Map") && reach("MainMenu"));
   EXPECT_EQ(levels().trophiesAndLevelData->trophies, (std::vector{3, 3, 2})) << "the second report has waited";
   EXPECT_TRUE(press("4") && isSeen("LEVEL 4"));
+}
+
+TEST_F(LevelCareer, ASilverChestBringsAllItsTicketsAlsoIntoAFullPurse) {
+  AccountStore accounts;
+  accounts.of(GameProfileManager::currentUserId()).holdings.wallet = {0, 198};
+  ASSERT_TRUE(accounts.save());
+  reopen();
+  levels().trophiesAndLevelData = LevelAndTrophiesData{14, std::vector(14, 3)};
+  levels().UpdateTrophiesFile();
+  ASSERT_TRUE(press("career") && press("15") && isSeen("LEVEL 15"));
+  play({"6", "6"});
+  ASSERT_TRUE(isSeen("You have won 5 tickets and 50 coins")) << seen();
+  ASSERT_TRUE(press("Map") && reach("MainMenu"));
+  EXPECT_EQ(EconomyManager::instance->wallet(), Wallet(50, 203));
+  reopen();
+  EXPECT_EQ(EconomyManager::instance->wallet(), Wallet(50, 203));
 }
 
 TEST_F(LevelCareer, IsAskedBeforeALevelIsForfeitedAndNotOnceItIsWon) {

@@ -129,7 +129,8 @@ engine::http::Reply matchResult(const server::Request& request) {
     if (isClosed && cards.items().empty()) return reply(Status(false, 503, "Error", "The chest cannot be opened yet"));
   }
   if (isClosed) {
-    account.holdings.earn(chest->content);
+    // Nobody can be asked here about tickets that do not fit. So the chest brings all of them, also into a full purse.
+    account.holdings.wallet = account.holdings.wallet + chest->content;
     account.chests.push_back(level);
   }
   if (!store.save()) return failed();

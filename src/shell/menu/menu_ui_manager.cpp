@@ -117,13 +117,13 @@ void MenuUIManager::OnClickTicketsInfo() {
   OnClickBG();
   if (wasOpen) return;
   const int tickets = user().wallet.tickets, room = user().ticketSlots;
-  const bool isFull = tickets == room;
+  const bool isFull = tickets >= room;
   TxtTicketsInfo.text = ticketsOf(user().wallet);
   ImgTicketCapacityBar.setStyle(isFull ? "capacityFull" : "capacity");
   const float fill = isFull ? 1 : static_cast<float>(tickets) / static_cast<float>(std::max(room, 1));
   ImgTicketCapacityBar.size.x = ticketCapacity.size.x * std::clamp(fill, 0.0f, 1.0f);
   ImgTicketCapacityBar.setShown(fill > 0);
-  TxtMaxCapacityReached.text = tickets >= room ? "MAX CAPACITY" : "";
+  TxtMaxCapacityReached.text = isFull ? "MAX CAPACITY" : "";
   CanvasGroupExtension::Show(ticketsInfoPanel);
 }
 
