@@ -7,7 +7,6 @@
 
 #include "engine/files.hpp"
 #include "engine/log.hpp"
-#include "engine/per_game.hpp"
 #include "engine/xml.hpp"
 
 namespace engine::audio {
@@ -31,7 +30,7 @@ EventRow::Kind kindOf(std::string_view element) {
 }  // namespace
 
 Random& soundRandom() {
-  static PerGame<Random> random(Random(3));
+  static Random random;
   return random;
 }
 
@@ -75,12 +74,25 @@ float LoudnessCurve::gain(float value) const {
 
 Recording* EventRow::pick(float parameterValue) {
   if (recordings.empty()) return nullptr;
-  if (steps.empty()) return recordings[next++ % recordings.size()].get();
+  if (steps.empty()) {
+    if (next == recordings.size()) beginRound();
+    return recordings[next++].get();
+  }
   const auto reached = static_cast<std::size_t>(std::ranges::upper_bound(steps, parameterValue) - steps.begin());
   return recordings[std::min(recordings.size() - 1, reached)].get();
 }
 
+void EventRow::beginRound() {
+  const auto last = recordings.back();
+  Random& random = soundRandom();
+  random.shuffle(recordings);
+  if (const int count = static_cast<int>(recordings.size()); count > 1 && recordings.front() == last)
+    std::swap(recordings.front(), recordings[static_cast<std::size_t>(random.range(1, count))]);
+  next = 0;
+}
+
 Bank readBank(std::string_view name) {
+  soundRandom() = looseRandom();
   const std::string bankName(name);
   const auto file = xml::open("audio/" + bankName + ".xml");
   const pugi::xml_node root = file.child("bank");

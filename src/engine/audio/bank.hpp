@@ -53,8 +53,8 @@ struct EventRow {
   /// starts.
   std::vector<std::string> others;
 
-  /// The recordings to choose from. With `steps`, the parameter's value decides; otherwise they are played in turn, in
-  /// an order that is shuffled when the bank is read.
+  /// The recordings to choose from. With `steps`, the parameter's value decides. Otherwise each is played once in a
+  /// round, and each round has a new order.
   std::vector<std::shared_ptr<Recording>> recordings;
   std::vector<float> steps;
   std::size_t next = 0;
@@ -71,6 +71,10 @@ struct EventRow {
   LoudnessCurve curve;
 
   Recording* pick(float parameterValue);
+
+ private:
+  /// Shuffles the recordings, but never begins with the one that was played last.
+  void beginRound();
 };
 
 /// The rows of `resources/audio/NAME.xml`:
@@ -97,7 +101,8 @@ struct Bus {
 };
 std::map<std::string, Bus, std::less<>> readBuses();
 
-/// Random numbers for sounds only, so that a new sound does not change anything that is seen.
+/// Random numbers for sounds only, so that a new sound does not change anything that is seen. With each bank they begin
+/// anew, where `looseRandom` is by then.
 Random& soundRandom();
 
 float gainOfDecibels(float decibels);
