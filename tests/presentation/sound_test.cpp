@@ -36,9 +36,9 @@ struct Sound : Game {
   std::string line() {
     const CommentarySoundPack& pack = *voice().commentaryPack;
     const engine::Object& commentator = voice().object.need("commentator");
-    for (const std::string& event :
-         {pack.fourRandomEvent, pack.battingSixRandomEvent, pack.fourBounceRandomEvent, pack.thisIsInTheAirEvent,
-          pack.lovelyShotEvent, pack.fantasticShotEvent, pack.battingSingleRandomEvent, pack.edgeEvent})
+    for (const std::string& event : {pack.fourRandomEvent, pack.battingSixRandomEvent, pack.fourBounceRandomEvent,
+                                     pack.thisIsInTheAirEvent, pack.lovelyShotEvent, pack.fantasticShotEvent,
+                                     pack.battingSingleRandomEvent, pack.edgeEvent, pack.singleAfterAllRandomEvent})
       if (audio::isPlaying(event, commentator)) return event;
     return "";
   }
@@ -94,6 +94,24 @@ TEST_F(Sound, HitIsPraisedByItsSpeedAndHeight) {
     voice().goodHit(hit.velocity, hit.isEdge);
     EXPECT_EQ(line(), hit.line) << hit.velocity.y << " " << hit.velocity.z;
     EXPECT_FLOAT_EQ(crowd().enthusiasmTarget, hit.crowd) << hit.velocity.y << " " << hit.velocity.z;
+  }
+}
+
+TEST_F(Sound, SingleOffAFumbleIsNotCalledAnEasyOne) {
+  const auto single = [this](bool isFumbled) {
+    audio::stopAll();
+    voice().goodHit({0, 1, 15});
+    if (isFumbled) voice().fumbled();
+    audio::stopAll();
+    voice().BattingSingle();
+    return line();
+  };
+  for (const bool english : {true, false}) {
+    UserPreferences::p->setCommentry(english);
+    openMatch();
+    EXPECT_EQ(single(false), "Say_Single");
+    EXPECT_EQ(single(true), "Say_SingleAfterAll");
+    EXPECT_EQ(single(false), "Say_Single");
   }
 }
 

@@ -124,7 +124,10 @@ void CommentaryAudio::dotBall(const Ball& bc, const Ball& lastBc) {
   }
 }
 
-void CommentaryAudio::BattingSingle() { PlayEvent(commentaryPack->battingSingleRandomEvent, kOutcome); }
+void CommentaryAudio::BattingSingle() {
+  const CommentarySoundPack& pack = *commentaryPack;
+  PlayEvent(isEventful ? pack.singleAfterAllRandomEvent : pack.battingSingleRandomEvent, kOutcome);
+}
 void CommentaryAudio::BattingDouble() { PlayEvent(commentaryPack->battingDoubleRandomEvent, kOutcome); }
 
 // --- While the ball is in play
@@ -134,6 +137,7 @@ void CommentaryAudio::goodHit(engine::vec3 velocity, bool isEdge) {
   const float speed = glm::length(velocity), alongGround = glm::length(engine::vec2(velocity.x, velocity.z));
   hitSpeed = speed;
   isEdged = isEdge;
+  isEventful = false;
   if (speed < 7) crowd(0.2f, 0.5f);
   if (!isEnglish()) return;
 
@@ -194,18 +198,21 @@ void CommentaryAudio::caught() {
   if (isEnglish()) PlayEvent(commentaryPack->thatsOuttCaughtInTheFieldEvent, kOutcome);
 }
 void CommentaryAudio::dropped() {
+  isEventful = true;
   toldBall = BallInformationHolder::ballInfo->ballchar;
   SFXManager::instance->PlaySFX(SFXManager::instance->gaspEvent);
   crowd(0.3f, 0.3f);
   PlayEvent(commentaryPack->droppedCatchRandomEvent, kOutcome);
 }
 void CommentaryAudio::wicketDoesNotCount() {
+  isEventful = true;
   toldBall = BallInformationHolder::ballInfo->ballchar;
   PlayEvent(toldBall->isNoBall ? commentaryPack->savedByNoBallRandomEvent : commentaryPack->savedByFreeHitRandomEvent,
             kOutcome);
 }
 
 void CommentaryAudio::fumbled() {
+  isEventful = true;
   if (isEnglish()) PlayEvent(commentaryPack->fumbleRandomEvent, kMoment);
 }
 void CommentaryAudio::NiceFielding2Words() {

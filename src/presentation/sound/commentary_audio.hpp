@@ -94,6 +94,8 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   /// The struck ball's first speed, in m/s, and whether it came off the edge.
   float hitSpeed = 0;
   bool isEdged = false;
+  /// True once the struck ball was fumbled or dropped, or caught without a wicket. A single is no easy run then.
+  bool isEventful = false;
   /// The ball whose outcome has been told already: nothing more is said once it is dead.
   Ball toldBall;
 

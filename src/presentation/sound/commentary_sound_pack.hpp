@@ -39,6 +39,7 @@ class CommentarySoundPack : public engine::Single<CommentarySoundPack> {
   std::string savedByFreeHitRandomEvent = "Say_SavedByFreeHit";
   std::string battingNotPlayedRandomEvent = "Say_NotPlayed";
   std::string battingSingleRandomEvent = "Say_Single";
+  std::string singleAfterAllRandomEvent = "Say_SingleAfterAll";
   std::string battingDoubleRandomEvent = "Say_Double";
   std::string endScreenEvent = "Say_EndScreen";
   std::vector<std::string> inningOverAllOutListEvent{"Say_AllOut_1", "Say_AllOut_2", "Say_AllOut_3", "Say_AllOut_4"};
