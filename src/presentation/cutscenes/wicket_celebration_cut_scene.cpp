@@ -40,7 +40,7 @@ struct Celebration {
 };
 constexpr std::array<Celebration, 3> kCelebrations{{
     // The bowler leaps on the spot, and the others come into his arms.
-    {{7, 0, -3}, 180, {{{0, 0, 0}, {0.9f, -4.7f, 101}, {0.9f, 4.7f, -101}}}},
+    {{7, 0, -3}, 180, {{{0, 0, 0}, {1.02f, -4.7f, 101}, {1.02f, 4.7f, -101}}}},
     // The bowler runs with open arms until the others have caught him.
     {{-13, 0, 2}, -75, {{{0, 0, 0}, {-2.02f, 0.5f, 0}, {-2.16f, -0.5f, 0}}}},
     // The others slap the bowler's hands, one after the other.
