@@ -135,6 +135,28 @@ TEST_F(MatchWorld, RainThatDecidesAChaseIsAnnouncedBeforeTheResult) {
   EXPECT_NE(Match::mmd->result.isWin, Match::mmd->userBatsFirst);
 }
 
+TEST_F(MatchWorld, RainWaitsUntilTheBallHasBeenCelebrated) {
+  const struct {
+    const char* shown;
+    std::vector<std::string> secondOver;
+  } cases[] = {
+      {"WTCN BTOT BTSL DLS", {"0", "W"}},
+      {"WTCN BTOT BTSL DLS", {"0", "0", "0", "0", "0", "W"}},
+      {"BT50 DLS", {"1", "6", "6", "6"}},
+  };
+  for (const auto& c : cases) {
+    std::string shown;
+    CutSceneManager::trace = [&](const CutScene& scene, bool) { shown += " " + scene.name; };
+    open(Mode::FULLGAME, 10);
+    script->balls = times(6, "6");
+    script->balls.insert(script->balls.end(), c.secondOver.begin(), c.secondOver.end());
+    ASSERT_TRUE(playToFirstBall());
+    letItRain(firstCutShort, 1, static_cast<int>(c.secondOver.size()) % 6, 4);
+    EXPECT_TRUE(playUntil([&] { return shown.ends_with(" DLS"); }));
+    EXPECT_TRUE(shown.ends_with(c.shown)) << shown;
+  }
+}
+
 TEST_F(MatchWorld, WhoeverLeavesAsItRainsIsToldAgainWhatHasBecomeOfTheMatch) {
   SaveMode::currentMatchKey = "ATestOfNews";
   open(Mode::FULLGAME, 10);

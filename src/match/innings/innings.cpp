@@ -21,7 +21,6 @@
 #include "match/match_events.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
-#include "match/rules/weather_manager.hpp"
 #include "match/saves/save_mode.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
@@ -47,7 +46,6 @@ void takeUp(Innings& innings) {
   BowlerManager& bowling = *BowlerManager::bm;
   bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
   BallDeliverer::bd->restMark();
-  if (WeatherManager::instance->isAnnouncing) WeatherManager::instance->announce();
   if (!innings.overManager->lastBall) return;
   ++innings.ballCount;
   ++innings.ballCountForFour;

@@ -25,6 +25,7 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/rules/day_system.hpp"
+#include "match/rules/weather_manager.hpp"
 #include "match/saves/save_mode.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
@@ -135,6 +136,7 @@ void Innings::Update_beginState() {
 }
 
 void Innings::simulateAsAsked() {
+  if (WeatherManager::instance->announce()) return;
   Match& match = *Match::mmd;
   testSimulate = match.powers.isPerfectOver = false;
   Umpire::ump->ResetUmpireWaitingTrigger();
@@ -210,6 +212,7 @@ void Innings::prepareNextBall() {
   // places them.
   const bool wicketFell = isSomeoneOut(*battingTeam);
   if (wicketFell && queueAfterWicket(realtime)) return;
+  if (WeatherManager::instance->announce()) return;
   if (queueSessionBreak()) return;
   if (!wicketFell && !TutorialManager::IsFTUEActive() && isNewOver() && !isAIBatting && !hasShown(BTSC) &&
       lastBallWasNoWicket() && queue(BTSC))

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "core/dialogs/modal_panel.hpp"
 #include "engine/at.hpp"
@@ -18,7 +19,6 @@
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/weather_cutscene.hpp"
-#include "presentation/sound/commentary_audio.hpp"
 
 using engine::text::rounded;
 
@@ -191,13 +191,12 @@ void WeatherManager::InitDLSScenario() {
   }
 
   isAnnouncing = true;
-  announce();
-  CommentaryAudio::instance->RainInterruption();
 }
 
-void WeatherManager::announce() {
+bool WeatherManager::announce() {
+  if (!isAnnouncing || std::exchange(hasAnnounced, true)) return false;
   if (WeatherCutscene::instance) WeatherCutscene::instance->setAnnouncement(heading(), announcement());
-  CutSceneManager::csm->addCutScene(CutSceneCode::DLS);
+  return CutSceneManager::csm->addCutScene(CutSceneCode::DLS);
 }
 
 void WeatherManager::announcementIsRead() {

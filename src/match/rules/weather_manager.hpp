@@ -63,10 +63,10 @@ class WeatherManager : public engine::Single<WeatherManager> {
   /// Lets it rain at any ball of the planned over.
   void OverUpdate();
 
-  /// Lets the planned rain fall now: shortens the match, and revises the target.
+  /// Shortens the match and revises the target, as planned. The player is told once the ball has been celebrated.
   void InitDLSScenario();
-  /// Drives the players off, and says what becomes of the match.
-  void announce();
+  /// Queues the rain, which drives the players off, and what becomes of the match. Returns false if that is no news.
+  bool announce();
   void announcementIsRead();
   /// Revises the target of a chase of `maxOvers` that ends after `reducedOvers`, or after `availableOvers` if they are
   /// given. The side gets `resourcesAvailable`, in percent, back.
@@ -83,4 +83,6 @@ class WeatherManager : public engine::Single<WeatherManager> {
   void reviseTarget(float secondResources, int overs);
   std::string heading() const;
   std::string announcement() const;
+
+  bool hasAnnounced = false;
 };

@@ -21,6 +21,7 @@
 #include "match/match_end.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
+#include "match/rules/weather_manager.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
@@ -143,6 +144,7 @@ Routine Ruling::run() {
   if (isNewOver()) changeEnds();
   co_await milestones();
   co_await closeMatch();
+  co_await rain();
   umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
   co_await closingPause();
 
@@ -389,9 +391,14 @@ Routine Ruling::milestones() {
 }
 
 Routine Ruling::closeMatch() {
+/// Announces rain that has ended the innings. Other news of rain waits for the pause between two balls.
+Routine Ruling::rain() {
+  if (!isOver() || !WeatherManager::instance || !WeatherManager::instance->announce()) co_return;
+  co_await until([] { return !CutSceneManager::csm->containsInQueue(CutSceneCode::DLS); });
+}
+
   if (TutorialManager::IsFTUEActive() || !umpire.checkIfMatchSummary(*innings)) co_return;
   CutSceneManager& scenes = *CutSceneManager::csm;
-  co_await until([&scenes] { return !scenes.containsInQueue(CutSceneCode::DLS); });  // rain may have decided it
   if (winningSide() && scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {
     sweepScreen();
     co_await show(CutSceneCode::MTCN);

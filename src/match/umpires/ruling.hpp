@@ -46,6 +46,7 @@ class Ruling {
   engine::Routine thirdUmpire();
   void changeEnds();
   engine::Routine milestones();
+  engine::Routine rain();
   engine::Routine closeMatch();
   engine::Routine closingPause();
 

@@ -14,6 +14,7 @@
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/cam_manager.hpp"
+#include "presentation/sound/commentary_audio.hpp"
 #include "teams/player_go_holder.hpp"
 
 ENGINE_COMPONENT(WeatherCutscene, action(&WeatherCutscene::ShowPopUp), action(&WeatherCutscene::MidCutScene))
@@ -31,6 +32,7 @@ void WeatherCutscene::setAnnouncement(std::string_view heading, std::string_view
 void WeatherCutscene::StartCutScene() {
   cutSceneEnded = false;
   startRain();
+  CommentaryAudio::instance->RainInterruption();
   GameHUD::instance->runRateAndTarget();  // otherwise the score bar would contradict the announcement
   later(2, [this] { ShowPopUp(); });
 }
