@@ -46,6 +46,7 @@ void CurrentBatsman50Or100::StartCutScene() {
   lens = 6;
   aside = batsman->object.position().x >= 0 ? -11.2f : 11.2f;
   updateCam();
+  clearViewOf(*batsman);
   showCard();
   SFXManager::instance->PlaySFX(SFXManager::instance->applauseEvent);
 }
