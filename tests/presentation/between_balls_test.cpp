@@ -14,6 +14,7 @@
 #include "match/score/player_data.hpp"
 #include "match/simulation/scripted_match.hpp"
 #include "match/team.hpp"
+#include "match/umpires/umpire.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_info.hpp"
@@ -80,6 +81,25 @@ TEST_F(BetweenBalls, AWicketIsCelebratedAndTheNextManTakesGuard) {
     EXPECT_LT(glm::length(fielder->object.position()), 90) << "he is still out of the ground";
   EXPECT_EQ(innings.ballCount, 0);
   EXPECT_GE(innings.wicketCelebrationCount, 6) << "the next wickets go without a celebration";
+}
+
+TEST_F(BetweenBalls, UmpireGoesBackToHisPlaceOnlyWhenThePictureChanges) {
+  open();
+  script->setEnabled(false);  // the computer plays: its batsmen run, and the umpire makes room for them
+  engine::vec3 umpire{0}, camera{0};
+  bool isPlaySeen = false;
+  const auto look = [&] {
+    const engine::vec3 umpireNow = Umpire::ump->object.position();
+    const engine::vec3 cameraNow = CamManager::cm->gamePlayCam.position();
+    const bool isCut = glm::distance(std::exchange(camera, cameraNow), cameraNow) > 0.5f;
+    const bool wasPlaySeen = std::exchange(isPlaySeen, CamManager::cm->showsPlay());
+    const float way = glm::distance(std::exchange(umpire, umpireNow), umpireNow);
+    if (!Match::mmd->currentInnings) return false;
+    const bool isDead = Match::mmd->currentInnings->inningStates() == InningStates::Umpire;
+    if (isDead && wasPlaySeen && isPlaySeen && !isCut) EXPECT_LT(way, 0.5f);
+    return Match::mmd->ballsBowled() >= 24;
+  };
+  EXPECT_TRUE(engine::runUntil(look, 60 * 3000));
 }
 
 TEST_F(BetweenBalls, TheLinesOfTheFirstOverWaitUntilWhoIsOutHasGoneAndLeaveAWonMatchAlone) {

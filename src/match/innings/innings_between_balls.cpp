@@ -464,6 +464,7 @@ void Innings::moveToPositionsInstantly() {
   BattingManager::bm->moveBatsmanToPositionInstantly();
   BowlerManager::bm->moveBowlerToBowlingPositionInstantly();
   WicketKeeperManager::wkm->moveWicketKeeperToPositionInstantly();
+  Umpire::ump->standAtWicket();
 }
 
 void Innings::resetUIForDeclare() {

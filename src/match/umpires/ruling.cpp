@@ -56,6 +56,7 @@ void sweepScreen() { TransitionEffectManager::TEM->PlayTransitionEffect(0); }
 
 /// The gameplay camera looks at the bowler, with the keeper behind him.
 void lookAtBowler() {
+  Umpire::ump->standAtWicket();
   engine::Object& camera = CamManager::cm->gamePlayCam;
   camera.place({-0.1f, 0.95f, -8.4f}, engine::euler({-2.89f, 0.239f, -0.038f}));
   camera.component<engine::Camera>().fieldOfView = 30;
@@ -143,8 +144,8 @@ Routine Ruling::run() {
   if (isOver()) umpire.endSixDistanceMeter();  // not over the winners, or the next pair that walks in
   if (isNewOver()) changeEnds();
   co_await milestones();
-  co_await closeMatch();
   co_await rain();
+  co_await closeMatch();
   umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
   co_await closingPause();
 
@@ -390,13 +391,13 @@ Routine Ruling::milestones() {
   if (NeedToWaitForUmpTransition()) co_await seconds(umpire.transitionTime);
 }
 
-Routine Ruling::closeMatch() {
 /// Announces rain that has ended the innings. Other news of rain waits for the pause between two balls.
 Routine Ruling::rain() {
   if (!isOver() || !WeatherManager::instance || !WeatherManager::instance->announce()) co_return;
   co_await until([] { return !CutSceneManager::csm->containsInQueue(CutSceneCode::DLS); });
 }
 
+Routine Ruling::closeMatch() {
   if (TutorialManager::IsFTUEActive() || !umpire.checkIfMatchSummary(*innings)) co_return;
   CutSceneManager& scenes = *CutSceneManager::csm;
   if (winningSide() && scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {

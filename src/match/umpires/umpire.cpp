@@ -163,6 +163,7 @@ void Umpire::DisableUmpireCam() {
 }
 
 void Umpire::activateUmpireCam() {
+  standAtWicket();
   CamManager& cameras = *CamManager::cm;
   cameras.activateCutSceneCam(&cameras.umpireCam);
   engine::Animator& moves = *cameras.umpireCam.getBelow<UmpireCamAnimation>()->animator;

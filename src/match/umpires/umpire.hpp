@@ -37,7 +37,7 @@ class Umpire : public engine::Single<Umpire> {
   bool startedCouritine = false;
   /// The ruling has ended: the next frame hands the innings back.
   bool changeState = false;
-  /// The umpire is back at his place after this delivery.
+  /// The umpire has stopped after this delivery.
   bool onlyCallOnce = false;
   /// A catch was dropped on this delivery.
   bool catchDroped = false;
@@ -89,7 +89,10 @@ class Umpire : public engine::Single<Umpire> {
 
   // On the field.
   void UmpireWaitBowler(float bowlingSide);
+  /// Ends what the umpire does during a delivery. He stays where he is, because he is still seen there.
   void StopUmpireCoroutine();
+  /// Puts the umpire back to his place at the wicket. Called when another picture is shown.
+  void standAtWicket();
   void goToPosition();
   void makeUmpireIdleOrReady();
   /// Ends the movement of the last signal, and turns the umpires' cameras off.

@@ -50,8 +50,9 @@ void Umpire::StopUmpireCoroutine() {
        {AnHash::Ump_move, AnHash::Ump_Alert, AnHash::makeUmpireIdle, AnHash::Ump_WaitLSB, AnHash::Ump_WaitRSB})
     animator->resetTrigger(trigger);
   animator->setTrigger(AnHash::Ump_Idle);
-  object.place(places().umpirePosition.position(), engine::kNoTurn);
 }
+
+void Umpire::standAtWicket() { object.place(places().umpirePosition.position(), engine::kNoTurn); }
 
 void Umpire::makeUmpireIdleOrReady() { animator->setTrigger(AnHash::Ump_Idle); }
 

@@ -96,7 +96,6 @@ engine::Routine UmpireCutScene::RunUmpireAnimation(const Signal& signal) {
   Umpire& umpire = *Umpire::ump;
   umpire.animator->setBool("isLBWOut", umpire.isLBWOut);  // a decision that stands is given once more
   play(*umpire.animator, signal);
-  umpire.object.setLocalRotation(engine::kNoTurn);
   if (signal.preWait > 0) co_await engine::seconds(signal.preWait);
   UmpireDecisionPops::instance->PlayDecisionAnim(signal.decision);
   umpire.activateUmpireCam();
