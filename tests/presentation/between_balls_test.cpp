@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
+#include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/batting/batting_manager.hpp"
 #include "ballplay/bowling/bowler_manager.hpp"
+#include "engine/animation/animator.hpp"
 #include "engine/animation/clip.hpp"
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
@@ -98,6 +103,29 @@ TEST_F(BetweenBalls, UmpireGoesBackToHisPlaceOnlyWhenThePictureChanges) {
     const bool isDead = Match::mmd->currentInnings->inningStates() == InningStates::Umpire;
     if (isDead && wasPlaySeen && isPlaySeen && !isCut) EXPECT_LT(way, 0.5f);
     return Match::mmd->ballsBowled() >= 24;
+  };
+  EXPECT_TRUE(engine::runUntil(look, 60 * 3000));
+}
+
+TEST_F(BetweenBalls, BatsmenWhoStillRunWhenTheBallIsDeadComeToAStand) {
+  constexpr int kHalfASecond = 30;
+  open();
+  script->setEnabled(false);
+  std::map<const Player*, engine::vec3> places;
+  std::map<const Player*, int> frozen;
+  const auto look = [&] {
+    const auto& innings = Match::mmd->currentInnings;
+    if (!innings || !innings->battingTeam) return false;
+    // They run whatever comes of it, and so are caught in the middle of the pitch by many a dead ball.
+    const bool isStruck = innings->inningStates() == InningStates::ballHitTravelling;
+    if (isStruck && BallInformationHolder::ballInfo->timeInFlightSinceHit > 0.8f) BattingManager::bm->takeRun(1);
+    for (const Player* batsman : innings->battingTeam->batsmen()) {
+      const engine::vec3 now = batsman->object.position();
+      const bool isSeenStanding = std::exchange(places[batsman], now) == now && CamManager::cm->showsPlay();
+      frozen[batsman] = isSeenStanding && batsman->animator->state().is("Run") ? frozen[batsman] + 1 : 0;
+      EXPECT_NE(frozen[batsman], kHalfASecond);
+    }
+    return Match::mmd->ballsBowled() >= 12;
   };
   EXPECT_TRUE(engine::runUntil(look, 60 * 3000));
 }
