@@ -55,12 +55,8 @@ void ClearView::open(vec3 eye, vec3 from, vec3 to, float lens, const Player& sho
   if (LegUmpire::legUmp) look(LegUmpire::legUmp->object);
 }
 
-void ClearView::openForBall(vec3 eye, const Player* chaser) {
-  constexpr float kNear = 9;
+void ClearView::openForBall() {
   end();
-  for (const auto& player : Match::mmd->currentInnings->bowlingTeam->rosterPlayers)
-    if (player.get() != chaser && glm::length(engine::flat(player->object.position() - eye)) < kNear)
-      leaveOut(player->object);
   leaveOut(Umpire::ump->object);
   if (LegUmpire::legUmp) leaveOut(LegUmpire::legUmp->object);
 }

@@ -17,13 +17,12 @@ class ClearView {
 
   /// Makes everybody invisible who would cover the player `shown` on his way between two places. `lens` is in degrees.
   void open(engine::vec3 eye, engine::vec3 from, engine::vec3 to, float lens, const Player& shown);
-  /// For a camera that follows the ball: makes the umpires invisible, who step out of its way, and fielders so near to
-  /// the camera that their heads would stand in the picture. `chaser` stays.
-  void openForBall(engine::vec3 eye, const Player* chaser);
+  /// For a camera that follows the ball: makes the umpires invisible, who step out of its way.
+  void openForBall();
+  /// Makes one more person invisible.
+  void leaveOut(engine::Object& who);
   void end();
 
  private:
-  void leaveOut(engine::Object& who);
-
   std::vector<std::pair<engine::Ref<engine::Object>, int>> layersBefore;
 };

@@ -138,6 +138,11 @@ void RecordManager::startPlayBack(float skipByTime, bool /*hasVariableTimeScale*
   CamManager::cm->activateCutSceneCam(&CamManager::cm->replayCam);
 }
 
+void RecordManager::showMoment(float time) {
+  recordScene.setTime(time);
+  recordScene.skip(0);
+}
+
 void RecordManager::skipTo(InningStates::State state, float before) {
   const float passed = recordScene.time() * recordScene.length();
   recordScene.skip(std::max(0.0f, recordScene.timeOf(state) - before - passed));

@@ -43,6 +43,8 @@ class RecordManager : public engine::Single<RecordManager> {
   float GetPlayBackTime() const { return recordScene.time(); }
   void SetPlayBackTime(float val) { recordScene.setTime(val); }
   void SetPlayBackTimeScale(float val) { recordScene.setSpeed(val); }
+  /// Puts everything where it was at this time, without waiting for the next frame.
+  void showMoment(float time);
   /// Jumps to `before` seconds before the innings comes into `state`.
   void skipTo(InningStates::State state, float before);
   /// Seconds of the recording that are shown.

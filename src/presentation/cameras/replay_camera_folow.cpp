@@ -276,6 +276,7 @@ bool ReplayCameraFolow::holdsStill(State state) const {
 void ReplayCameraFolow::switchCameraView(View view) {
   if (std::exchange(lastView, view) == view) return;
   chosen = nullptr;
+  leaving = nullptr;
   clearView.end();
 }
 
@@ -318,7 +319,7 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());
   aim = engine::lerp(aim, target(), share);
   const vec3 place = endOf(*chosen);
-  if (isNew && chosen->lookAtBall) clearView.openForBall(place, FieldManager::fm->closestP);
+  if (isNew && chosen->lookAtBall) clearWayOfBall();
   if (isNew && chosen->lookAtBowler) {
     const vec3 bowler = theBowler().object.position();
     clearView.open(place, bowler, {bowler.x, 0, StdPositions::s->bowlingWicket.position().z}, chosen->lens,
@@ -327,7 +328,59 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   const float lens =
       chosen->lookAtBall ? zoomed(theBall().position() - place, fielderByBall() - place, chosen->lens) : chosen->lens;
   setLens(std::lerp(camera.fieldOfView, lens, share));
-  object.place(place, engine::lookRotation(overTheGround(aim - place, camera.fieldOfView)));
+  const vec3 way = overTheGround(aim - place, camera.fieldOfView);
+  object.place(place, engine::lookRotation(way));
+  if (leaving && !Picture{place, way, camera.fieldOfView, camera.aspect()}.shows(leaving->position()))
+    clearView.leaveOut(*std::exchange(leaving, nullptr));
+}
+
+ReplayCameraFolow::Picture ReplayCameraFolow::pictureOfBall() const {
+  const vec3 from = endOf(*chosen);
+  const float lens = zoomed(theBall().position() - from, fielderByBall() - from, chosen->lens);
+  return {from, overTheGround(target() - from, lens), lens, camera.aspect()};
+}
+
+bool ReplayCameraFolow::Picture::shows(vec3 place) const {
+  constexpr float kHead = 1.85f, kElbow = 0.6f;  // metres up, and aside
+  const vec3 there = place - from;
+  const float aside = engine::angleBetween(engine::flat(there), engine::flat(way));
+  const float body = glm::degrees(std::atan(kElbow / glm::length(engine::flat(there))));
+  return aside - body < aspect * lens / 2 && heightOf(there + vec3(0, kHead, 0)) > heightOf(way) - lens / 2;
+}
+
+bool ReplayCameraFolow::Picture::cutsOff(vec3 place) const {
+  constexpr float kKnees = 0.5f, kScoreBar = 0.1f;  // metres up; the share of the picture that the bar covers
+  const float edge = heightOf(way) - (0.5f - kScoreBar) * lens;
+  return shows(place) && heightOf(place + vec3(0, kKnees, 0) - from) < edge;
+}
+
+/// Makes everybody invisible whose head would stand at the lower edge of the picture while the ball rolls away. The
+/// recording tells who that will be, so that nobody vanishes while he is seen. A striker who is seen whole at first
+/// stays until the picture has left him.
+void ReplayCameraFolow::clearWayOfBall() {
+  constexpr float kStep = 0.02f;  // of the recording
+  RecordManager& replay = *RecordManager::Instance;
+  clearView.openForBall();
+  std::vector<engine::Object*> others;
+  for (const auto& fielder : innings().bowlingTeam->rosterPlayers)
+    if (fielder.get() != FieldManager::fm->closestP) others.push_back(&fielder->object);
+  for (Player* batsman : innings().battingTeam->batsmen()) others.push_back(&batsman->object);
+
+  const engine::Object& striker = theStriker().object;
+  const float now = replay.GetPlayBackTime();
+  for (float then = now; then < 1 && !isOverRope() && !isCaughtSoon(replayedState()); then += kStep) {
+    replay.showMoment(then);
+    const Picture picture = pictureOfBall();
+    std::erase_if(others, [&](engine::Object* who) {
+      if (!picture.cutsOff(who->position())) return false;
+      if (who == &striker && then > now)
+        leaving = who;
+      else
+        clearView.leaveOut(*who);
+      return true;
+    });
+  }
+  replay.showMoment(now);
 }
 
 vec3 ReplayCameraFolow::endOf(const ReplayCameraData& way) const {

@@ -31,6 +31,18 @@ class ReplayCameraFolow : public engine::Component {
   void switchCameraView(View view);
   void AnimateCamera(View view, std::span<const ReplayCameraData> ways);
   void setLens(float fieldOfView);
+  /// The picture of a camera that follows the ball, once it has caught up with it.
+  struct Picture {
+    engine::vec3 from, way;
+    float lens, aspect;
+
+    /// True if some of a man who stands at `place` is in the picture.
+    bool shows(engine::vec3 place) const;
+    /// True if he is in the picture, but the score bar at its lower edge covers his knees.
+    bool cutsOff(engine::vec3 place) const;
+  };
+  Picture pictureOfBall() const;
+  void clearWayOfBall();
   engine::Routine Shake(const ReplayCameraData& way);
   void passBallToHand(InningStates::State state);
 
@@ -48,9 +60,10 @@ class ReplayCameraFolow : public engine::Component {
   const ReplayCameraData* chosen = nullptr;  // the way to film that was chosen for `lastView`
   engine::vec3 aim{0};
   ClearView clearView;
-  float overRope = 0;         // seconds since the ball crossed the rope
-  engine::vec3 fromSpot{0};   // from a catch or a broken wicket to the camera beside it
-  engine::vec3 crowdsWay{0};  // from the middle of the ground to the spectators who are filmed
+  engine::Ref<engine::Object> leaving;  // the striker, if he is left out as soon as the picture has left him
+  float overRope = 0;                   // seconds since the ball crossed the rope
+  engine::vec3 fromSpot{0};             // from a catch or a broken wicket to the camera beside it
+  engine::vec3 crowdsWay{0};            // from the middle of the ground to the spectators who are filmed
   bool hasShaken = false;
   bool jumped = false;  // true once the review has gone back to the delivery
   bool tracks = false;  // true once the ball's path is shown, or about to be
