@@ -21,7 +21,7 @@ void show(int needed, const std::string& message) {
   if (SideNotification::sm) SideNotification::sm->ComeAndShow(std::to_string(needed), message);
 }
 
-/// "Rank 4 - 10:50" says what seven ranks win.
+/// Reads rows like "Rank 4 - 10:50": ranks 4 to 10 win 50 each.
 std::vector<int> prizesByRank(const std::vector<std::string>& table) {
   std::vector<int> prizes;
   for (const std::string& row : table) {

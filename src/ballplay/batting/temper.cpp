@@ -146,7 +146,7 @@ float targetRate() {
   return std::max(1.0f, comparedWithUsual(target, static_cast<float>(Match::mmd->noOfOvers)));
 }
 
-/// Changes what batsmen try near the end of a chase, which asks for certain runs.
+/// Changes what batsmen try near the end of a chase, by the runs needed and the balls left.
 void thinkOfTheTarget(std::array<float, 4>& intents) {
   auto& [block, push, drive, loft] = intents;
   const float balls = std::round(6 * oversLeft()), needed = static_cast<float>(Match::mmd->runsNeeded());

@@ -60,7 +60,7 @@ bool Umpire::checkIfMatchSummary(const Innings& innings) const {
   return true;
 }
 
-/// The empty over that a new innings would open counts as one of the day.
+/// If the innings has ended, one over less is enough: the next innings would open an empty one, which counts.
 bool Umpire::isLastDayOver(const Innings& innings) const {
   const int overs = DaySystem::oversRecorded(), lastOver = DaySystem::kDays * Match::mmd->noOfOvers;
   if (overs - 1 >= lastOver) return true;

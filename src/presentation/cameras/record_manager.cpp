@@ -154,7 +154,8 @@ void RecordManager::stopPlayBack() {
   recordScene.stop();
   GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->replayCam);
-  engine::holdPictureUntilCut(0.7);  // the ground is in nobody's picture until the next cutscene or ball
+  // No camera films until the next cutscene or ball, so the last picture stays.
+  engine::holdPictureUntilCut(0.7);
   engine::time::setScale(GameUtility::NormalTimeScale());
   if (const Player* const bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler)
     bowler->pRenderer->hideDemoBallInHand();

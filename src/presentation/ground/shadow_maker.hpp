@@ -22,8 +22,8 @@ class ShadowMaker : public engine::Single<ShadowMaker> {
   engine::Ref<engine::Object> targetTransform;
   engine::Ref<engine::Object> figure;
 
-  /// True if the sun casts the shadows of this match. The chosen quality decides, or before one is chosen that of the
-  /// window.
+  /// True if the sun casts the shadows of this match. The player's graphics quality decides; until he chooses
+  /// one, the window's own.
   static bool areReal();
   /// Chooses the shadow's kind anew. Called after the time of day or the settings have changed.
   void UpdateShadowVisibility();

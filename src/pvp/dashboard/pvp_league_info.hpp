@@ -16,7 +16,7 @@ class PvpLeagueInfo : public engine::Component {
   void markAsCurrent();
   void ShowInfo() { chosen.raise(); }
 
-  // Mark the parts of the step that the ladder's tips explain.
+  // Each highlights one part of this row while the introduction explains it.
   void ShowLockStatusFtue();
   void ShowStarsFtue();
   void ShowLeagueIconFtue();
