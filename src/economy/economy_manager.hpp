@@ -105,8 +105,8 @@ class EconomyManager {
   /// Pays rewards that were held back because their tickets did not fit and the player has not decided what becomes of
   /// them. Where they still do not fit, the menu asks again, once each time it opens.
   void settleOwed();
-  /// Gives the rewards that are held back for the current player to the account into which he signs in.
-  void handOverOwed(const std::string& account);
+  /// Gives the rewards that are held back for the guest to the current account, which has taken over from him.
+  void takeOverOwed();
 
   // Rewards that a match, tournament or tour would pay.
   Wallet GetMatchReward(const GameMode& gameMode) const;

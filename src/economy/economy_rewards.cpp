@@ -252,11 +252,10 @@ void EconomyManager::settleOwed() {
   });
 }
 
-void EconomyManager::handOverOwed(const std::string& account) {
+void EconomyManager::takeOverOwed() {
   const preferences::Together together;
-  const std::string guest = GameProfileManager::currentUserId();
-  owe(account, owedTo(guest));
-  keepOwed(guest, {});
+  owe(GameProfileManager::currentUserId(), owedTo(UserProfile::OrphanId));
+  keepOwed(UserProfile::OrphanId, {});
 }
 
 void EconomyManager::upgradeTicketSlot() {

@@ -254,6 +254,38 @@ TEST_F(Economy, WhatAGuestHasWonComesWithHimToANewAccount) {
   expectSameAsAccount();
 }
 
+TEST_F(Economy, WhatWaitsForAGuestIsHisUntilAnAccountHasTakenOver) {
+  const auto openMenu = [] {
+    engine::openScene("MainMenu");
+    ASSERT_TRUE(Finger::reach("MainMenu"));
+    Finger::pressBack();  // he does not say what becomes of his 20 tickets
+    ASSERT_TRUE(engine::findObject("existingDataFound")->isActive());
+  };
+  beginSignedIn();
+  economy().GratifyDailyBonus("day1");
+  syncAll();
+  GPGLoginManager::OnLogout.raise();
+  player().SetWallet({0, 200});
+  for (const char* day : {"day1", "day28"}) economy().GratifyDailyBonus(day);
+  openMenu();
+
+  engine::player::setNextOutcome(engine::player::SignIn::canceled);
+  begin();  // he closes the game when it asks which data to keep
+  ASSERT_TRUE(player().IsOrphanUser());
+  player().SetWallet({});
+  begin();
+  EXPECT_EQ(player().wallet, Wallet(0, 20));
+
+  player().SetWallet({0, 200});
+  economy().GratifyDailyBonus("day28");
+  Finger::pressBack();
+  engine::player::setNextOutcome(engine::player::SignIn::success);
+  openMenu();
+  ASSERT_TRUE(Finger::press("Keep the account's"));
+  runFrames(30);
+  EXPECT_EQ(player().wallet, Wallet(50, 20));
+}
+
 TEST_F(Economy, ALateLoginAsksWhichDataToKeepWhereverThePlayerIs) {
   beginSignedIn();
   economy().GratifyDailyBonus("day1");

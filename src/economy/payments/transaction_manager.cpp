@@ -137,7 +137,10 @@ int TransactionManager::TransactionsCount(const std::string& path) {
 }
 
 void TransactionManager::OnSetProfile(const Profile& profile, bool /*onLogout*/) {
-  if (!profile->IsOrphanUser()) logOf(UserProfile()).end();
+  if (!profile->IsOrphanUser()) {
+    logOf(UserProfile()).end();
+    EconomyManager::instance->takeOverOwed();
+  }
   const int slots = EconomyManager::instance->BaseTicketSlot();
   if (profile->IsOrphanUser() && profile->ticketSlots < slots) profile->UpdateSlots(slots);
   if (logOf(*profile).takeLoss()) run(tellOfLostLog(profile), engine::WhenHidden::goesOn);
@@ -373,7 +376,6 @@ void TransactionManager::takePurse(const UserProfile& ofServer) {
 void TransactionManager::OnLoginComplete(const Profile& profile) {
   const UserProfile& user = *profiles().currentUser;
   const bool isGuest = user.IsOrphanUser();
-  if (isGuest) EconomyManager::instance->handOverOwed(profile->userId);
   // This must come first: what a guest has won is stored on this device only.
   if (isGuest && logOf(user).count() > 0) return reconcileWithGuest(profile);
 
