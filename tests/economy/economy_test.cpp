@@ -189,6 +189,25 @@ TEST_F(Economy, WhatWasSpentOnAnotherDeviceIsGoneHereToo) {
   expectSameAsAccount();
 }
 
+TEST_F(Economy, ACupFromAnotherDeviceOpensInTheListThatIsShown) {
+  beginSignedIn();
+  AccountStore accounts;
+  accounts.of(player().userId)
+      .holdings.unlockedItems.emplace_back(ItemType::tournaments, "CHAMPIONS CUP", -1, Currency::Tickets);
+  ASSERT_TRUE(accounts.save());
+  server::setAnswering(false);
+  engine::endGame();
+  ASSERT_TRUE(Finger::startGame());
+  ASSERT_TRUE(Finger::press("Tournaments"));
+  const auto isShown = [](std::string_view price) {
+    runFrames(30);
+    return textsBelow(engine::currentScene().root(), "|").find(price) != std::string::npos;
+  };
+  EXPECT_TRUE(isShown("CHAMPIONS CUP|COST"));
+  server::setAnswering(true);
+  EXPECT_TRUE(isShown("CHAMPIONS CUP|REWARD"));
+}
+
 TEST_F(Economy, ALostAccountIsMadeAgainFromTheDevice) {
   beginSignedIn();
   economy().GratifyDailyBonus("day1");

@@ -23,6 +23,11 @@ bool isOpen(const TournamentConfig& config) {
 
 }  // namespace
 
+void TournamentButtonItem::wake() {
+  // Besides the player's own purchase here, a login may bring a tournament that he has unlocked on another device.
+  EconomyManager::instance->OnWalletUpdate.join(*this, [this](Wallet) { SetupButton(tournamentConfig); });
+}
+
 bool TournamentButtonItem::canBeHad(const TournamentConfig& config) {
   return isOpen(config) || CheckPrice(config.unlockConfigData);
 }

@@ -24,6 +24,7 @@ class TournamentButtonItem : public engine::Component {
   int tickets() const;
 
  private:
+  void wake() override;
   void showState(std::string_view text, std::string_view style, std::string_view icon);
 
   engine::ui::Text& tournamentNameText = widget<engine::ui::Text>("name");

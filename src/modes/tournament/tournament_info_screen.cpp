@@ -66,7 +66,6 @@ void TournamentInfoScreen::OnClickUnlockTournament() {
   if (!economy.ProcessPurchase({.id = name, .type = ItemType::tournaments, .currency = currency}))
     return popups.ShowPurchaseFailedPopup();
   popups.ShowPurchaseSuccessfulPopup(selected->trophy(), "", name + " Unlocked", ItemType::tournaments);
-  selected->SetupButton(selected->tournamentConfig);
   AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_auction", std::to_string(price),
                                           engine::text::lower(nameOf(currency)), name);
   CloseInfoPanel();
