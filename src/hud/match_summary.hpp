@@ -53,6 +53,9 @@ class MatchSummary : public engine::Single<MatchSummary> {
   /// Offers the reward a second time, for a video. In the card mode it leads to the next screen.
   engine::ui::Button& rewardButton = widget<engine::ui::Button>("rewardButton");
   engine::ui::Button& nextButtonGO = widget<engine::ui::Button>("nextButton");
+  /// The button that leads on, which the back key presses. After a match with cards `rewardButton` takes the place of
+  /// the usual one, and a level has its own.
+  engine::ui::Button* ok = &nextButtonGO;
   engine::ui::Button& BtnFBFollow = widget<engine::ui::Button>("BtnFBFollow");
   // Flags and names of both sides, the user's first.
   std::vector<Image*> flags = widgets<Image>("flags");
@@ -161,8 +164,6 @@ class MatchSummary : public engine::Single<MatchSummary> {
   Text& leagueName = widget<Text>("leagueName");
   Image& leagueImage = widget<Image>("leagueImage");
   Widget& cardContainer = widget<Widget>("cardContainer");
-  /// The button that leads on. After a match with cards `rewardButton` takes the place of the usual one.
-  engine::ui::Button* ok = &nextButtonGO;
   /// The bag that the reward line names.
   CricketBagIds currentBagId = CricketBagIds::none;
   /// True while the player has still to be asked whether he plays the lost match again.

@@ -136,6 +136,16 @@ TEST_F(LevelCareer, IsAskedBeforeALevelIsForfeitedAndNotOnceItIsWon) {
   EXPECT_EQ(levels().maxReachedLevel(), 1);
 }
 
+TEST_F(LevelCareer, ABackKeyThatWasMeantForTheMatchDoesNotHideItsResult) {
+  ASSERT_TRUE(press("career") && press("1") && isSeen("LEVEL 1"));
+  play(std::vector<std::string>(7, "W"));
+  pressBack();
+  engine::runFrames(60);
+  ASSERT_TRUE(isSeen("You have lost the match"));
+  pressBack();
+  EXPECT_TRUE(reach("MainMenu"));
+}
+
 TEST_F(LevelCareer, AGoldenChestHasItsCardsOnceWhereverItsWinnerIsKilled) {
   levels().trophiesAndLevelData = LevelAndTrophiesData{9, std::vector(9, 3)};
   levels().UpdateTrophiesFile();

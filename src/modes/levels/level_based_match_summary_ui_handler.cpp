@@ -48,6 +48,7 @@ void Summary::wake() {
 void Summary::openOver(MatchSummary& summary) {
   summary.screenPanel.show();
   summary.matchSummaryPanel.hide();
+  summary.ok = &instance->mapButton;
   summary.SetMatchResultUI(false, levels().isWon());
   reportMatchEnd(levels().isWon() ? "Win" : "Lose", "completed");
   instance->SetDataForMatchSummary();

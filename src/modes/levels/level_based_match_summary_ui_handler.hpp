@@ -47,6 +47,7 @@ class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSum
   void ShowLbModeReward(const LBQuickMatchResultResponse& response);
 
   engine::ui::Widget& view = widget<engine::ui::Widget>("levelSummary");
+  engine::ui::Button& mapButton = widget<engine::ui::Button>("map");
   engine::ui::Image& resultTitle = widget<engine::ui::Image>("levelResultTitle");
   engine::ui::Text& levelName = widget<engine::ui::Text>("levelName");
   std::vector<engine::ui::Image*> trophiesImage = widgets<engine::ui::Image>("trophyWon");
