@@ -291,6 +291,20 @@ TEST_F(UiTest, TheJoystickPointsWhereItIsPulled) {
   EXPECT_EQ(stick.direction(), vec2(0));
 }
 
+TEST_F(UiTest, AJoystickIsHeldAsSoonAsItAppears) {
+  auto& screen =
+      make(R"(<screen><joystick id="stick" x="100" y="100" width="200" height="200" radius="100"/></screen>)");
+  auto& stick = static_cast<Joystick&>(screen.need("stick"));
+  stick.hide();
+  for (const TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) input::touch(0, phase, toPixel({200, 200}));
+  runFrames(4);
+  stick.show();
+  input::touch(0, TouchPhase::began, toPixel({200, 200}), true);  // the player could not wait
+  input::touch(0, TouchPhase::moved, toPixel({200, 100}));
+  runFrames(4);
+  EXPECT_EQ(stick.direction(), vec2(0, 1));
+}
+
 TEST_F(UiTest, FingersHaveOnePhaseAFrame) {
   input::touch(3, TouchPhase::began, {100, 100});
   input::touch(3, TouchPhase::moved, {110, 100});

@@ -65,12 +65,13 @@ std::string faceOf(const Widget* widget) {
 
 /// A further press of a double or triple click counts only for the button that took the one before, and only while that
 /// still does the same: another one may stand in its place by now, or it may have a new caption. Who still presses
-/// after a second has seen what stands there.
+/// after a second has seen what stands there. What is dragged, like a joystick, takes every press.
 bool isMeantFor(const Touch& touch, const Widget* taker) {
   constexpr double kUnseen = 1;
+  const bool isDragged = taker && !dynamic_cast<const Button*>(taker);
   const bool isSame =
       taker == lastPress.taker && faceOf(taker) == lastPress.face && (!taker || taker->shownSince() < lastPress.at);
-  if (touch.isRepeat && !isSame && time::real() < lastPress.at + kUnseen) return false;
+  if (touch.isRepeat && !isSame && !isDragged && time::real() < lastPress.at + kUnseen) return false;
   lastPress = {time::real(), touch.finger, touch.position, taker, faceOf(taker)};
   return true;
 }
