@@ -83,11 +83,14 @@ Recording* EventRow::pick(float parameterValue) {
 }
 
 void EventRow::beginRound() {
-  const auto last = recordings.back();
-  Random& random = soundRandom();
-  random.shuffle(recordings);
-  if (const int count = static_cast<int>(recordings.size()); count > 1 && recordings.front() == last)
-    std::swap(recordings.front(), recordings[static_cast<std::size_t>(random.range(1, count))]);
+  const std::ptrdiff_t count = std::ssize(recordings), third = count == 2 ? 1 : count / 3;
+  const std::vector last(recordings.end() - third, recordings.end());
+  const auto isTooSoon = [&] {
+    const auto first = recordings.begin() + third;
+    return std::ranges::find_first_of(recordings.begin(), first, last.begin(), last.end()) != first;
+  };
+  do soundRandom().shuffle(recordings);
+  while (isTooSoon());
   next = 0;
 }
 

@@ -73,7 +73,7 @@ struct EventRow {
   Recording* pick(float parameterValue);
 
  private:
-  /// Shuffles the recordings, but never begins with the one that was played last.
+  /// Shuffles the recordings. Those that were played last, a third of them, are not among the first third again.
   void beginRound();
 };
 
