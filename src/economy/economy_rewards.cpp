@@ -215,7 +215,8 @@ void EconomyManager::askForRoom(const HeldReward& reward) {
   ModalPanelLarge& dialog = ModalPanelLarge::Instance();
   if (UserTicketSlots() >= MaxTicketSlot())
     return dialog.Choice(Constants::ticket_capacity_heading,
-                         Constants::withTickets(Constants::prematch_ticket_max_message, lost), letGo, {}, unanswered);
+                         Constants::withTickets(Constants::prematch_ticket_max_message, lost), unanswered, letGo,
+                         unanswered, "LATER", "LET THEM GO");
 
   const Action upgrade = [=, this] {
     const preferences::Together together;

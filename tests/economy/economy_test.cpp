@@ -125,6 +125,14 @@ TEST_F(Economy, TicketsThatDoNotFitAreThePlayersChoice) {
   EXPECT_NE(told().find("19 Tickets"), std::string::npos) << told();
   press("LET THEM GO");
   EXPECT_EQ(player().wallet, Wallet(10, 200));
+
+  player().UpdateSlots(2000);  // no purse holds more
+  player().SetWallet({0, 2000});
+  economy().GratifyDailyBonus("day28");
+  press("LATER");
+  player().SetWallet({});
+  begin();
+  EXPECT_EQ(player().wallet, Wallet(0, 20)) << "he has spent some meanwhile";
 }
 
 TEST_F(Economy, ARewardWaitsUntilItsWinnerSaysWhatBecomesOfItsTickets) {
