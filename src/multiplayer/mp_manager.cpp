@@ -326,7 +326,7 @@ void MpManager::SetPlayerDisconnected(int player) {
 }
 
 void MpManager::OnOpponentLeft(int playerno, bool isForGood) {
-  if (!std::exchange(_IsOpponentDisconnected, true)) isOwnFault_ = MpMatchmakingHandler::isCutOff();
+  if (!std::exchange(_IsOpponentDisconnected, true)) isOwnFault_ = !isForGood && MpMatchmakingHandler::isCutOff();
   if (isMatchOver()) return MyDebug::_log("The opponent has left after the match");
   SetPlayerDisconnected(playerno);
   if (!isWon_ && showDecided()) return;
@@ -358,12 +358,10 @@ engine::Routine MpManager::awaitOpponent(bool isForGood) {
       co_await engine::until([&] { return timeLeft() <= 0 || !isSceneOpen(); });
       co_await engine::until(&isSceneOpen);
     }
-    if (isOwnFault_) {
-      opponentAway_.giveWayToQuestion();
-      co_return mpDcHandler.runOutOfTime();
-    }
   }
-  winByAbsence();
+  if (!isOwnFault_) co_return winByAbsence();
+  opponentAway_.giveWayToQuestion();
+  mpDcHandler.runOutOfTime();
 }
 
 void MpManager::winByAbsence() {

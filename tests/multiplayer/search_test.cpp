@@ -258,8 +258,8 @@ TEST_F(Search, WhoeverPullsTheCableOfHisOwnServerHasLost) {
   engine::runFrames(120);
   ASSERT_TRUE(restartGame());
   const int coins = EconomyManager::instance->wallet().coins;
-  for (const bool comesBack : {false, true}) {
-    SCOPED_TRACE(comesBack);
+  for (const auto& [comesBack, saysFarewell] : {std::pair(false, false), {true, false}, {true, true}}) {
+    SCOPED_TRACE(testing::PrintToString(std::pair(comesBack, saysFarewell)));
     engine::device::setNetwork(engine::device::Network::up);
     openLobby();
     MpManager& session = MpManager::begin();
@@ -277,6 +277,7 @@ TEST_F(Search, WhoeverPullsTheCableOfHisOwnServerHasLost) {
     until([] { return false; }, 10);
     // The opponent has given up before the network is back.
     if (comesBack) engine::device::setNetwork(engine::device::Network::up);
+    if (saysFarewell) other.leave(newLine());
     ASSERT_TRUE(until([] { return !dialog().empty(); }, 70));
     EXPECT_TRUE(dialog().starts_with("You took a longer time")) << dialog();
     ASSERT_TRUE(Finger::press("OKAY"));
