@@ -41,9 +41,10 @@ void FieldCutScene::film(engine::vec3 from, engine::quat turn, float lens) {
   seen.sharpAt = 0;
 }
 
-void FieldCutScene::clearViewOf(const Player& shown) {
+void FieldCutScene::clearViewOf(const Player& shown, float ahead) {
   const engine::vec3 place = shown.object.position();
-  view.open(camera().object.position(), place, place, camera().fieldOfView, shown);
+  const engine::vec3 end = place + shown.object.rotation() * engine::vec3(0, 0, ahead);
+  view.open(camera().object.position(), place, end, camera().fieldOfView, shown);
 }
 
 // --- In a realtime match

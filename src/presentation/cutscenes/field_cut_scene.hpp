@@ -21,8 +21,8 @@ class FieldCutScene : public CutScene {
   void closeView();
   void film(engine::vec3 from, engine::vec3 at, float lens);
   void film(engine::vec3 from, engine::quat turn, float lens);
-  /// Hides everybody who stands between the player `shown` and the camera.
-  void clearViewOf(const Player& shown);
+  /// Hides everybody who stands between the player `shown` and the camera, also while he runs `ahead` metres.
+  void clearViewOf(const Player& shown, float ahead = 0);
   bool isFilming() const { return films; }
 
   // In a realtime match the cutscene begins on both devices once both have come to it, and ends with the later one.

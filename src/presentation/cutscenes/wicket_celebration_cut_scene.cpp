@@ -73,6 +73,8 @@ void WicketCelebrationCutScene::StartCutScene() {
   CreatePlayer();
   side = engine::looseRandom().range(0, 2) == 0 ? -1 : 1;
   updateCam();
+  constexpr float kLongestRun = 4.3f;
+  if (isBatsmanBowled) clearViewOf(*players[0], kLongestRun);
 }
 
 void WicketCelebrationCutScene::CheckCaseForOut() {
