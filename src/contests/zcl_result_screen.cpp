@@ -33,7 +33,7 @@ namespace preferences = engine::preferences;
 ENGINE_COMPONENT(ZCLResultScreen, action(&ZCLResultScreen::infoBttnOnClick),
                  action(&ZCLResultScreen::infoCloseBttnOnClick))
 ENGINE_COMPONENT(BattingOnlyResultScreen, action(&BattingOnlyResultScreen::onClickhomeBtn),
-                 action(&BattingOnlyResultScreen::onClickPlayAgain))
+                 action(&BattingOnlyResultScreen::onClickPlayAgain), action(&BattingOnlyResultScreen::answerBackKey))
 
 namespace {
 
@@ -167,4 +167,5 @@ void BattingOnlyResultScreen::onClickhomeBtn() {
   AdSystem::instance->atAdSpot("ExitZCLMode", false);
   PauseMenu::pm->mainMenuBtn(false);
 }
+void BattingOnlyResultScreen::answerBackKey() { MatchSummary::pressForBackKey(home); }
 void BattingOnlyResultScreen::onClickPlayAgain() { playContestAgain("PlayAgainZCLMode"); }

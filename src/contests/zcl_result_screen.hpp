@@ -54,4 +54,8 @@ class BattingOnlyResultScreen : public engine::Component {
  public:
   void onClickhomeBtn();
   void onClickPlayAgain();
+  void answerBackKey();
+
+ private:
+  engine::ui::Button& home = widget<engine::ui::Button>("home");
 };

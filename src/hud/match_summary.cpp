@@ -288,9 +288,9 @@ void MatchSummary::hideMatchSummary() {
   ScreenManager::sm->LoadGameScene(scenes::menu, scenes::match);
 }
 
-void MatchSummary::pressOk() {
+void MatchSummary::pressForBackKey(engine::ui::Button& button) {
   constexpr double kUnseen = 0.5;  // seconds in which the key was still meant for the match
-  if (ok->isActive() && engine::time::real() > ok->shownSince() + kUnseen) ok->press();
+  if (button.isActive() && engine::time::real() > button.shownSince() + kUnseen) button.press();
 }
 
 void MatchSummary::nextButton() {

@@ -128,7 +128,9 @@ class MatchSummary : public engine::Single<MatchSummary> {
   static void hideMatchSummary();
   void nextButton();
   /// Presses OK. While the result is being saved there is no such button, and nothing happens.
-  void pressOk();
+  void pressOk() { pressForBackKey(*ok); }
+  /// Presses the button of a result, unless the player has not seen the result yet.
+  static void pressForBackKey(engine::ui::Button& button);
   void OnClickFbFollow();
   void FBShareOnTimelineButton() { share(IsTie(), IsWin()); }
   static void share(bool isTie, bool isWin);

@@ -82,7 +82,10 @@ TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
 
   ASSERT_TRUE(press("playAgain"));
   playTheMatch();
-  ASSERT_TRUE(press("Contests") && reach(scenes::menu));
+  pressBack();  // this was meant for the match, and leaves the result open
+  engine::runFrames(60);
+  pressBack();
+  ASSERT_TRUE(reach(scenes::menu));
   EXPECT_TRUE(isSeen("6's KING")) << "the contests are open again";
   pressBack();
   EXPECT_TRUE(Finger::press("quickMatch"));
