@@ -207,6 +207,18 @@ TEST_F(UiTest, AListIsFlickedAsQuicklyAsOneLikes) {
   EXPECT_GT(list.position(), once + 60);
 }
 
+TEST_F(UiTest, AListStaysFullWhenTheWindowGrows) {
+  auto& screen = make(R"(<screen><scroll id="list" width="300" gap="0">
+    <repeat count="20"><button height="50">x</button></repeat></scroll></screen>)");
+  auto& list = static_cast<Scroll&>(screen.need("list"));
+  list.setPosition(1000);
+  EXPECT_EQ(list.position(), 280);
+  runFrame();
+  input::setScreen({1280, 900});
+  runFrame();
+  EXPECT_EQ(list.position(), 100);
+}
+
 TEST_F(UiTest, TouchesReachOnlyWhatLiesOnTop) {
   auto& below = make(R"(<screen><button id="below" x="100" y="100" width="100" height="100"/></screen>)");
   auto& above =

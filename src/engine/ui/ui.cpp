@@ -1,6 +1,7 @@
 #include "engine/ui/ui.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
@@ -32,6 +33,8 @@ struct LastPress {
   const Widget* taker = nullptr;  // never followed: it may be gone
   std::string face;
 } lastPress;
+
+vec2 listsFit{0};  // the size of the screen, in design units, for which the lists were last checked
 
 /// A finger that moves further than this (design units) drags and does not press.
 constexpr float kDrag = 10;
@@ -136,6 +139,14 @@ void forgetLifted() {
   });
 }
 
+/// In a window that has grown, a list may have been moved further than it can be now.
+void fitLists() {
+  if (std::exchange(listsFit, screenUnits()) == screenUnits()) return;
+  for (const Shown& shown : displayList())
+    if (auto* const list = dynamic_cast<Scroll*>(shown.widget); list && list->position() > list->mostPosition())
+      list->setPosition(list->mostPosition());
+}
+
 /// Handles the back key. It comes first in a frame, so that a press which opens a dialog does not also close it.
 void passBack() {
   if (!input::backPressed()) return;
@@ -197,6 +208,7 @@ bool holdsFinger(int finger) {
 }
 
 void step() {
+  fitLists();
   passBack();
   forgetLifted();
   for (const Touch& touch : input::touches()) pass(touch);
