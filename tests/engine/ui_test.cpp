@@ -191,6 +191,27 @@ TEST_F(UiTest, QuickPressesReachOnlyTheButtonThatTheFirstHasPressed) {
   }
 }
 
+TEST_F(UiTest, TwoFingersPressAButtonOnce) {
+  auto& button =
+      static_cast<Button&>(make(R"(<screen><button id="buy" width="100" height="40"/></screen>)").need("buy"));
+  int bought = 0;
+  button.pressed.join(root, [&] { ++bought; });
+  for (const TouchPhase phase : {TouchPhase::began, TouchPhase::ended})
+    for (const int finger : {1, 2}) {
+      input::touch(finger, phase, toPixel({20.0f * static_cast<float>(finger), 20}));
+      runFrame();
+    }
+  EXPECT_EQ(bought, 1);
+  input::touch(3, TouchPhase::began, toPixel({20, 20}));
+  runFrame();
+  input::touch(3, TouchPhase::ended, toPixel({20, 20}));
+  input::touch(4, TouchPhase::began, toPixel({20, 20}));  // in the frame in which the other is lifted
+  runFrame();
+  input::touch(4, TouchPhase::ended, toPixel({20, 20}));
+  runFrame();
+  EXPECT_EQ(bought, 3);
+}
+
 TEST_F(UiTest, AListIsFlickedAsQuicklyAsOneLikes) {
   auto& screen = make(R"(<screen><scroll id="list" width="300" height="200" gap="0">
     <repeat count="40"><button height="50">x</button></repeat></scroll></screen>)");

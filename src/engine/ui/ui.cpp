@@ -85,11 +85,23 @@ void noteDrag(const Touch& touch) {
     lastPress = {};
 }
 
+/// True for a button on which another finger lies: two fingers press it once.
+bool isHeldByAnother(const Widget* taker) {
+  const auto lies = [](int finger) {
+    return std::ranges::any_of(input::touches(),
+                               [&](const Touch& t) { return t.finger == finger && t.phase < TouchPhase::ended; });
+  };
+  return dynamic_cast<const Button*>(taker) && std::ranges::any_of(heldFingers, [&](const Held& held) {
+           return held.by.get() == taker && lies(held.finger);
+         });
+}
+
 void land(const Touch& touch) {
   std::erase_if(heldFingers, [&](const Held& held) { return held.finger == touch.finger; });
   Widget* hit = widgetAt(touch.position);
   Widget* taker = takerFrom(hit);
-  if (!isMeantFor(touch, taker)) return heldFingers.push_back({touch.finger, nullptr, touch.position, true});
+  if (isHeldByAnother(taker) || !isMeantFor(touch, taker))
+    return heldFingers.push_back({touch.finger, nullptr, touch.position, true});
   if (!hit) return;
   heldFingers.push_back({touch.finger, taker ? taker : hit, touch.position, !taker || taker->keepsFinger()});
   if (taker) guarded(*taker, [&] { taker->touchBegan(touch, taker->toLocal(touch.position)); });
