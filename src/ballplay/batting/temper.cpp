@@ -229,8 +229,8 @@ float lineFactor() {
   return manner().errors[toLeg < -0.2f ? 0 : toLeg < -0.04f ? 1 : 2];
 }
 
-/// Multiplies timing errors by how far a ball of the user's has turned when it reaches the stumps. In a Test half of it
-/// pays as well, since no last over ends the innings.
+/// Multiplies timing errors by how far a ball of the user's has turned when it reaches the stumps. In a Test it
+/// counts half as much: no last over ends the innings there, so each wicket that it takes is worth more.
 float turnFactor() {
   constexpr float kMostTurn = 0.35f, kHarder = 1.7f, kHarderInATest = 0.9f;  // metres; for each metre
   if (!userBowls()) return 1;
