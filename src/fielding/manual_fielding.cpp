@@ -166,7 +166,10 @@ void FieldPositionDragHandler::OnBeginDrag() {
   ManualFielding::instance->highlight(index);
 }
 
+// The time can run out while a finger still holds a man. From then on he stays: the other device knows the field.
+
 void FieldPositionDragHandler::OnDrag(vec2 finger) {
+  if (!object.isActive()) return;
   const int index = object.siblingIndex();
   const vec2 fromMiddle = finger - static_cast<engine::ui::Widget*>(object.parent())->rect().centre();
   const vec2 at{fromMiddle.x, -fromMiddle.y};
@@ -183,6 +186,7 @@ void FieldPositionDragHandler::OnDrag(vec2 finger) {
 }
 
 void FieldPositionDragHandler::OnEndDrag() {
+  if (!object.isActive()) return;
   ManualFielding::instance->moveTo(object.siblingIndex(), lastUpdatedPos);
   FieldView::instance->warn({});
 }

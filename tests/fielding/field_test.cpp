@@ -6,6 +6,8 @@
 #include "ballplay/batting/batting_manager.hpp"
 #include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/at.hpp"
+#include "engine/input.hpp"
+#include "engine/ui/ui.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_view.hpp"
@@ -185,6 +187,33 @@ TEST_F(FieldTest, ACaptainWhoWalksAwayFromABrokenRuleHoldsNobody) {
   EXPECT_EQ(engine::time::scale(), 1);
   EXPECT_EQ(field.activeIndex, before);
   EXPECT_EQ(told, (std::vector<std::string>{"true", "false", std::to_string(before)}));
+}
+
+TEST_F(FieldTest, AManWhoIsStillHeldWhenTheTimeIsUpStaysWhereTheOtherDeviceSeesHim) {
+  Kova::Multiplayer::MpManager session;
+  FieldView& view = openFieldView();
+  view.onClickManual();
+  const auto places = [this] {
+    std::vector<vec3> all;
+    for (const auto& place : field.fieldArrangements.back()->fieldPositions) all.push_back(place->position);
+    return all;
+  };
+  const auto before = places();
+  const engine::vec2 man = engine::ui::toPixel(view.selector.marker(0).rect().centre());
+  engine::input::touch(0, engine::TouchPhase::began, man);
+  engine::runFrames(2);
+  engine::input::touch(0, engine::TouchPhase::moved, man + engine::vec2(30, 0));
+  engine::runFrames(2);
+  ASSERT_NE(places(), before);
+  engine::time::passWithoutFrames(61);
+  engine::runFrames(2);
+  ASSERT_FALSE(view.isZoomed);
+  const auto told = places();
+  engine::input::touch(0, engine::TouchPhase::moved, man + engine::vec2(60, 0));
+  engine::runFrames(2);
+  engine::input::touch(0, engine::TouchPhase::ended, man + engine::vec2(60, 0));
+  engine::runFrames(2);
+  EXPECT_EQ(places(), told);
 }
 
 TEST_F(FieldTest, ACaptainsFieldTravelsToTheOtherDevice) {
