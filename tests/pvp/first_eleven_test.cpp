@@ -131,7 +131,7 @@ TEST_F(FirstEleven, IsLedFromTheMenuToHisFirstMatch) {
   EXPECT_TRUE(reach(scenes::match));
 }
 
-/// Letters and pictures of a whole screen share one texture, which a large screen once overflowed.
+/// Letters and pictures of a whole screen share one texture, which must grow for a large screen.
 TEST_F(FirstEleven, IsWelcomedInWordsOnTheLargestScreen) {
   engine::Window window;
   if (!window.open({.width = 3840, .height = 2160, .offscreen = true})) GTEST_SKIP() << "no graphics";
