@@ -13,6 +13,7 @@
 #include "pvp/card_clock.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "shell/menu/load_game_menu.hpp"
 
 ENGINE_COMPONENT(PVPBagHolder, action(&PVPBagHolder::OpenBag))
 ENGINE_COMPONENT(PVPBagHolderManager)
@@ -62,6 +63,11 @@ void PVPBagHolderManager::wake() {
   PvPManager::instance->bagTimersDue.join(*this, &PVPBagHolderManager::refresh);
   PvPManager::instance->cardsChanged.join(*this, [this](bool) { refresh(); });
   PvPManager::instance->playerChanged.join(*this, &PVPBagHolderManager::askAboutWon);
+  // A bag that the player has left for later is offered again while its slot is empty.
+  LoadGameMenu::OnBackToMenu.join(*this, [this] {
+    const CricketBagIds won = heldBags().unanswered();
+    if (won != CricketBagIds::none && heldBags().SlotOpenForEntry(won)) askAboutWon();
+  });
 }
 
 void PVPBagHolderManager::start() {
