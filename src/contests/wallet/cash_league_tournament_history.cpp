@@ -59,7 +59,7 @@ void CashLeagueTournamentHistoryHandler::getZCLTournamentHistoryApiCall() {
 void CashLeagueTournamentHistoryHandler::TounrnamentHistoryApi() {
   constexpr int kAnswer = 290, kNoRecords = 471;
   const auto tellEmpty = [] {
-    CashLeagueContestHandler::showAlertPopup("NO RECORDS FOUND", "None of your contests has ended yet.");
+    CashLeagueContestHandler::showAlertPopup("NO RECORDS FOUND", "None of your contests has a result yet.");
   };
   const auto take = [this, tellEmpty](const std::shared_ptr<CLContestHistoryData>& reply) {
     if (!reply) return;
