@@ -1,5 +1,6 @@
 #include "modes/series_result.hpp"
 
+#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
 #include "engine/scene.hpp"
 
@@ -14,6 +15,7 @@ void SeriesResult::open(const Outcome& outcome) {
   card.ticketRewards.text = "x" + std::to_string(outcome.tickets);
   card.ImgReward.setShown(outcome.isWon && outcome.tickets > 0);
   card.celebrationParticles.setShown(outcome.isWon);
+  ModalPanel::showFirst(card.object);
 }
 
 void SeriesResult::close() {

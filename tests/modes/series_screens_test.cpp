@@ -22,6 +22,7 @@
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/tournament/tournament_button_item.hpp"
 #include "modes/tournament/tournament_handler.hpp"
+#include "pvp/bags.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/player_info.hpp"
 #include "texts.hpp"
@@ -366,4 +367,18 @@ TEST_F(SeriesScreens, OfATournamentShowTheWholeWayToItsTrophy) {
     pressBack();
     pressBack();
   }
+}
+
+TEST_F(SeriesScreens, ShowTheTrophyBeforeAnyQuestion) {
+  ASSERT_TRUE(press("tournament") && pressCard("ASIAN CUP") && press("Play") && press("next"));
+  while (TournamentHandler::instance->SetUpMatch()) {
+    MatchResult result{.yourScore = 31, .oppScore = 24, .isWin = true};
+    PlayedMode::inPlay()->matchDecided(result);
+  }
+  PVPBagsManager::instance->win(CricketBagIds::starbag);  // the final has dropped it
+  engine::openScene(scenes::menu);
+  ASSERT_TRUE(reach(scenes::menu));
+  EXPECT_EQ(dialog(), "");
+  pressBack();  // closes the trophy
+  EXPECT_TRUE(engine::runUntil([] { return dialog() == "You won a Star Bag"; }, 60));
 }

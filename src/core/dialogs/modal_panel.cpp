@@ -10,6 +10,8 @@ ENGINE_COMPONENT(ModalPanel, action(&ModalPanel::answerBackKey))
 
 namespace {
 
+engine::Ref<engine::Object> seenFirst;
+
 engine::Routine askWhenFree(ModalPanel::Action ask, float after) {
   if (after > 0) co_await engine::seconds(after);
   co_await engine::until(ModalPanel::isFree);
@@ -37,7 +39,9 @@ ModalPanel& ModalPanel::Instance() {
   return *modalPanel;
 }
 
-bool ModalPanel::isFree() { return !Instance().isShowing() && !ModalPanelLarge::IsActive(); }
+bool ModalPanel::isFree() { return !Instance().isShowing() && !ModalPanelLarge::IsActive() && !seenFirst; }
+
+void ModalPanel::showFirst(engine::Object& screen) { seenFirst = &screen; }
 
 void ModalPanel::ClosePanel() { modalPanelObject.hide(); }
 

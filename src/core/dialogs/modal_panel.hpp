@@ -36,8 +36,10 @@ class ModalPanel : public engine::Single<ModalPanel> {
   void ClosePanel();
   /// Closes the dialog if it asks something, because the answer no longer matters. A mere message stays.
   void endQuestion();
-  /// True while neither this dialog nor the large one is open.
+  /// True while neither this dialog nor the large one is open, and no screen is to be seen first.
   static bool isFree();
+  /// Lets the player look at this screen first: until it is destroyed, questions wait as for an open dialog.
+  static void showFirst(engine::Object& screen);
 
   /// Runs `ask` as soon as no dialog is open. Use it for a question that must be answered, since a prize or the only
   /// way on would be lost with it. Questions wait in a queue; a question whose owner ends is never asked.

@@ -74,7 +74,7 @@ void PVPBagHolderManager::start() {
   bags = object.allBelow<PVPBagHolder>();
   for (std::size_t i = 0; i < bags.size(); ++i) bags[i]->bag = static_cast<CricketBagIds>(i);
   refresh();
-  askAboutWon();
+  later(0, [this] { askAboutWon(); });  // the menu first shows what the last match has won
 }
 
 /// Asks about the won bags, one after the other, until the player closes a question without an answer. If he has just
