@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include <cstdlib>
+#include <string_view>
 
 #include "core/debugging/my_debug.hpp"
 #include "core/dialogs/modal_panel.hpp"
@@ -64,17 +64,19 @@ void MatchSummary::UpdatePvPSummaryMassage() {
   rewardImage.setShown(coins > 0);
   ticketRewardImageObj.setShown(tickets != 0);
   starIcon.setShown(stars != 0);
-  const std::string starsInWords = fmt::format("{} star{}", std::abs(stars), std::abs(stars) == 1 ? "" : "s");
+  const auto some = [](int number, std::string_view thing) {
+    return fmt::format("{} {}{}", number, thing, number == 1 ? "" : "s");
+  };
   std::vector<std::string> prizes;
   // The coins of a promotion come with its tickets, which may wait until the player has room for them.
-  if (coins > 0 || stars <= 0) prizes.push_back(fmt::format("{} coins", coins));
-  if (stars > 0) prizes.push_back(starsInWords);
-  if (tickets != 0) prizes.push_back(fmt::format("{} tickets", tickets));
+  if (coins > 0 || stars <= 0) prizes.push_back(some(coins, "coin"));
+  if (stars > 0) prizes.push_back(some(stars, "star"));
+  if (tickets != 0) prizes.push_back(some(tickets, "ticket"));
   if (isBagUnlocked) prizes.emplace_back("1 gold card");
   const std::string last = prizes.back();
   prizes.pop_back();
   matchSummary.text = "You have won " + engine::text::join(prizes, ", ") + (prizes.empty() ? "" : " and ") + last;
-  if (stars < 0) matchSummary.text += " and Lost " + starsInWords;
+  if (stars < 0) matchSummary.text += " and Lost " + some(-stars, "star");
   matchSummary.show();
 }
 
