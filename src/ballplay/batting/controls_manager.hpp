@@ -31,7 +31,7 @@ class ControlBase : public engine::Component, public IControlBase {
   virtual bool IsInSafeArea() const = 0;
 };
 
-/// A placeholder: every call throws `std::logic_error`.
+/// Takes no part in play: no player can choose this control, and every call throws `std::logic_error`.
 class JoystickBasicControl : public ControlBase {
  public:
   void Init() override { fail(); }
