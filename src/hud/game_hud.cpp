@@ -373,7 +373,8 @@ void GameHUD::curRunRateMsg() {
 void GameHUD::reqRunRateMsg() {
   const int balls = match().noOfOvers * 6 - legalBalls();
   const int need = match().runsNeeded();
-  RRR = balls > 0 ? fmt::format("RRR: {:.2f} rpo", static_cast<float>(need) * 6 / static_cast<float>(balls)) : "RRR: -";
+  RRR = balls > 0 && need > 0 ? fmt::format("RRR: {:.2f} rpo", static_cast<float>(need) * 6 / static_cast<float>(balls))
+                              : "RRR: -";
 }
 
 void GameHUD::targetMsg() { target = fmt::format("Target : {}", match().target); }

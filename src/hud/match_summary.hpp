@@ -105,6 +105,7 @@ class MatchSummary : public engine::Single<MatchSummary> {
   void UpdateRvRewardUI(Wallet wallet);
   void onClickYesReplayLostMatch();
   void onClickNoReplayLostMatch();
+  void leaveReplayOpen();
 
   // A realtime match.
   /// Ends the match as won, because the opponent has left it.

@@ -151,6 +151,7 @@ void MpConnectionHandler::giveUp(std::string_view title, std::string_view why, s
 
 void MpConnectionHandler::hasReturned() {
   isSelfConnectedToServer = true;
+  isServerGone_ = false;
   softReconnectionRunning_.stop();
   countdown_.stop();
   notice_.end();

@@ -282,6 +282,7 @@ void Ruling::withdrawWicket() {
     record->outType = OUT_TYPE::NONE;
   }
   for (Player* batsman : innings->battingTeam->batsmen()) batsman->data->setIsOut(false);
+  WicketKeeperManager::wkm->swapBatsmenCrossedInRunout = false;
 }
 
 /// True if this ball ends, beyond doubt, a match that cannot be resumed. Its result is then kept at once: a user who
