@@ -13,7 +13,6 @@
 #include "teams/look/player_renderer.hpp"
 
 using engine::flat;
-using engine::quat;
 using engine::Routine;
 using engine::vec3;
 using engine::WhenHidden;

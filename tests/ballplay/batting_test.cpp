@@ -29,7 +29,6 @@ using Kova::Core::BattingSystem::PowerType;
 using Kova::Core::BattingSystem::ShotCalculationInputs;
 using Kova::Core::BattingSystem::ShotSystemLib;
 using Kova::Core::BowlingSystem::BallPath;
-using Kova::Core::Common::BallChar;
 using Kova::Core::Common::ControlType;
 
 namespace {

@@ -18,7 +18,6 @@
 
 namespace {
 
-using Kova::Core::BowlingSystem::BallDeliveryOutcome;
 using Kova::Multiplayer::MpState;
 
 /// A match that gets its own messages back, as if the other player had sent them.

@@ -11,7 +11,6 @@
 
 namespace nets {
 
-using engine::vec2;
 using Kova::Core::BattingSystem::SHOT_TYPE;
 
 namespace {

@@ -11,7 +11,6 @@
 #include "teams/all_team_data.hpp"
 
 using engine::Pixel;
-using engine::vec2;
 using engine::ui::Letters;
 
 namespace VazAuction {

@@ -53,7 +53,6 @@ using Kova::Core::BattingSystem::SHOT_TYPE;
 using Kova::Core::BattingSystem::ShotBase;
 using Kova::Core::Common::ControlType;
 using Kova::Core::Common::MyMath;
-using Kova::Core::Common::OUT_TYPE;
 
 namespace {
 

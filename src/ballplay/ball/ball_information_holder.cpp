@@ -28,7 +28,6 @@
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
-using engine::vec2;
 using engine::vec3;
 using Kova::Core::Common::MyMath;
 using Kova::Core::Common::OUT_TYPE;

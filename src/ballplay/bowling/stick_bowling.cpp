@@ -25,11 +25,9 @@
 
 using engine::matchRandom;
 using engine::vec2;
-using engine::vec3;
 using namespace Kova::Core::BowlingSystem;
 using Kova::Core::Common::BallDelivery;
 using Kova::Core::Common::BowlingAbility;
-using Kova::Core::Common::PlayerInfo;
 namespace ui = engine::ui;
 namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
 

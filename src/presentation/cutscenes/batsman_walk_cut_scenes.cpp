@@ -36,7 +36,6 @@
 using engine::clamp01;
 using engine::vec3;
 using Kova::Core::Common::OUT_TYPE;
-using Kova::Core::Common::PlayerInfo;
 
 ENGINE_COMPONENT(WalkinBatsmanCutScene)
 ENGINE_COMPONENT(WalkoutBatsmanCutScene)
