@@ -107,7 +107,7 @@ class Component : public Target {
 /// What scene files, buttons and clip events may know of a component by name.
 struct ComponentType {
   std::string name;
-  std::function<Component*(Object&)> make;
+  Component* (*make)(Object&);
   struct Action {
     std::string name;
     std::function<void(Component&, float)> call;
