@@ -340,6 +340,9 @@ TEST_F(Storage, AWriteProtectedFolderIsCalledThat) {
     EXPECT_TRUE(told.starts_with(path.string() + " is write-protected.")) << told;
     fs::permissions(path, fs::perms::owner_write, fs::perm_options::add);
   };
+  bool isOpen = false;
+  asOther([&] { isOpen = ::euidaccess(fs::temp_directory_path().c_str(), W_OK | X_OK) == 0; });
+  if (!isOpen) GTEST_SKIP() << "Other users may not write in the folder for temporary files.";
   asOther([&] {
     preferences::set("player", "Ann");
     leave();
