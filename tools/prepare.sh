@@ -12,9 +12,14 @@ asRoot() {
   fi
 }
 
-# Installs the packages of packages.txt and those that are given, if they are missing.
+# Installs the packages of packages.txt and those that are given, if they are missing. Other systems than Debian have
+# other names for them: there the player installs them, and the game is built with what there is.
 installMissing() {
   local wanted installed missing
+  if ! command -v apt-get >/dev/null; then
+    [ -x build/cricket ] || echo "There is no apt-get here. If building fails, install what $PWD/packages.txt lists."
+    return 0
+  fi
   wanted="$(sed -e 's/#.*//' packages.txt) $*"
   installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' || true)
   missing=$(comm -23 <(printf '%s\n' $wanted | sort) <(sort <<<"$installed"))
