@@ -65,7 +65,7 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   wait();
   const engine::Object& home = engine::currentScene().root().need("cardHome");
   EXPECT_EQ(textOf("infoText", home),
-            "You are in City League with 0 stars.\nYou need 4 stars to qualify for National Champions");
+            "You are in City League with 0 stars.\nYou need 4 more stars to qualify for National Champions");
   ASSERT_TRUE(press("Leaderboard"));
   EXPECT_EQ(textOf("title", home), "Career leaderboard");
   EXPECT_EQ(textOf("playerName", home.need("selfProfile")), user().name);

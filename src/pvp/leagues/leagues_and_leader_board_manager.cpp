@@ -29,7 +29,10 @@ namespace {
 constexpr const char* kMissed = "Unable to fetch data";
 
 PvPApisHandler& server() { return *PvPApisHandler::instance; }
-std::string inStars(int stars) { return fmt::format("{} {}", stars, stars == 1 ? "star" : "stars"); }
+/// "2 stars", or "2 more stars" with "more " as `which`.
+std::string inStars(int stars, std::string_view which = "") {
+  return fmt::format("{} {}{}", stars, which, stars == 1 ? "star" : "stars");
+}
 std::string shortName(std::string_view name) { return Kova::Core::Common::MyMath::shortName(name, 16); }
 
 }  // namespace
@@ -175,7 +178,7 @@ void LeaguesAndLeaderBoardmManager::GenerateLeagueView() {
   currentLeague.sprite = "PvP/Leagues/" + name;
   infoText.text = fmt::format("You are in {} with {}.", name, inStars(stars));
   if (next)
-    infoText.text += fmt::format("\nYou need {} to qualify for {}", inStars(next->promoteAt - stars),
+    infoText.text += fmt::format("\nYou need {} to qualify for {}", inStars(next->promoteAt - stars, "more "),
                                  static_cast<const std::string&>(next->name));
 }
 
