@@ -39,7 +39,7 @@ bool inningsHasBegun() {
 /// Tells the player what a press on a card does now.
 void instruct(const Team& side) {
   if (!BatSelectionCutscene::instance) return;
-  BatSelectionCutscene::instance->instruction = inningsHasBegun()      ? "PRESS A BATSMAN"
+  BatSelectionCutscene::instance->instruction = inningsHasBegun()      ? "SELECT NEXT PLAYER TO BAT"
                                                 : !side.currentBatsman ? "SELECT STRIKER"
                                                 : !side.runner         ? "SELECT NON-STRIKER"
                                                                        : "Press one of the two to change him";

@@ -363,7 +363,7 @@ TEST_F(MatchScreens, TheUserChoosesHisBatsmen) {
   innings().inningsJustStarted = false;
   book.bowl("Lark", "1 W");
   cutscene.StartCutScene();
-  EXPECT_EQ(cutscene.instruction, "PRESS A BATSMAN");
+  EXPECT_EQ(cutscene.instruction, "SELECT NEXT PLAYER TO BAT");
   EXPECT_EQ(card(1).palType.text, "OUT LHB");
   press(card(1));
   press(card(3));
