@@ -76,9 +76,9 @@ void GameHUD::start() {
 void GameHUD::update() {
   drainTimer();
   if (!hUDsRoot.isShown()) return;
-  batsmenPanel.setShown(!batsmenLine.empty() && primaryMsg.text == batsmenLine);
+  batsmenPanel.setShown(showsBatsmen);
   primaryMsg.setShown(!batsmenPanel.isShown());
-  ratesPanel.setShown(secondryMsg.text == repeatedLine);
+  ratesPanel.setShown(showsRates);
   secondryMsg.setShown(!ratesPanel.isShown());
   // A cutscene takes the pause button away for no longer than it lasts.
   if (!CutSceneManager::csm->activeCutScene) PauseMenu::EnablePauseBtn();
@@ -234,13 +234,23 @@ void GameHUD::OnLightSliderValueChanged(float val) {
 
 // The ticker.
 
+void GameHUD::tellAbove(std::string news) {
+  primaryMsg.text = std::move(news);
+  showsBatsmen = false;
+}
+
+void GameHUD::tellBelow(std::string news) {
+  secondryMsg.text = std::move(news);
+  showsRates = false;
+}
+
 void GameHUD::matchEntryMsg() {
   if (SaveMode::instance && SaveMode::instance->isUserPlayingSaveMode) {
     currentBatsmanRunnerStatusMsg();
     currentOverStatusMsg();
   } else if (isBeforeFirstBall()) {
-    primaryMsg.text = "LIVE FROM " + match().SelectedStadiumInMatch.displayName;
-    secondryMsg.text.clear();
+    tellAbove("LIVE FROM " + match().SelectedStadiumInMatch.displayName);
+    tellBelow("");
   } else if (scorer().lastBall && scorer().lastBall->isWicket) {
     fallOfWicketsMsg();
   }
@@ -289,7 +299,7 @@ void GameHUD::currentBatsmanRunnerStatusMsg() {
   primaryMsg.text = upper(fmt::format("  {}* {}({})    {} {}({})", nameOf(striker), striker.runsScored(),
                                       striker.ballsFaced(), nameOf(other), other.runsScored(), other.ballsFaced()));
   currentBatsmanPointer.show();
-  batsmenLine = primaryMsg.text;
+  showsBatsmen = true;
   showBatsmen();
 }
 
@@ -297,7 +307,7 @@ void GameHUD::currentBowlerStatusMsg() {
   if (!innings().bowlingTeam->currentBowler) return;
   const PlayerData& bowler = *innings().bowlingTeam->currentBowler->data;
   secondryMsg.text = upper(fmt::format(" {}  {}-{}", nameOf(bowler), bowler.wicketsTaken(), bowler.runsGiven()));
-  repeatedLine = secondryMsg.text;
+  showsRates = true;
   showBowler();
 }
 
@@ -306,35 +316,35 @@ void GameHUD::currentOverStatusMsg() {
   showBallCells(*scorer().currentOver);
   if (balls.empty()) {
     overBalls.text = "  ";
-    secondryMsg.text = " ";
+    tellBelow(" ");
     return;
   }
   if (balls.size() > 6) return;
   std::string marks;
   for (const auto& ball : balls) marks += ball->ballStatus() + "  ";
-  repeatedLine = secondryMsg.text = "THIS OVER:  " + upper(marks);
+  secondryMsg.text = "THIS OVER:  " + upper(marks);
+  showsRates = true;
 }
 
 void GameHUD::fallOfWicketsMsg() {
-  primaryMsg.text = fallOfWicketsInWords(innings());
-  secondryMsg.text.clear();
+  tellAbove(fallOfWicketsInWords(innings()));
+  tellBelow("");
 }
 
 void GameHUD::boundariesMsg() {
-  secondryMsg.text =
-      upper(fmt::format("Boundaries:  {} (4s)   {} (6s)", scorer().getAllFours(), scorer().getAllSixes()));
+  tellBelow(upper(fmt::format("Boundaries:  {} (4s)   {} (6s)", scorer().getAllFours(), scorer().getAllSixes())));
 }
 
 void GameHUD::extrasMsg() {
   int extras = 0;
   for (const auto& over : scorer().overs) extras += over->getExtras();
-  secondryMsg.text = upper(fmt::format("Extras:   {}", extras));
+  tellBelow(upper(fmt::format("Extras:   {}", extras)));
 }
 
 void GameHUD::currentBallSpeedMsg() {
   const auto& ball = scorer().lastBall;
-  secondryMsg.text =
-      ball && ball->speed > 0 ? fmt::format("LAST BALL SPEED : {:.1f} km/h", BallDeliverer::GetKmh(ball->speed)) : "";
+  tellBelow(ball && ball->speed > 0 ? fmt::format("LAST BALL SPEED : {:.1f} km/h", BallDeliverer::GetKmh(ball->speed))
+                                    : "");
 }
 
 void GameHUD::defaultHUDMsg() {
@@ -344,7 +354,7 @@ void GameHUD::defaultHUDMsg() {
     currentBowlerStatusMsg();
     return;
   }
-  secondryMsg.text = dayInWords(innings().battingTeam->battingInnings1.get() == &innings());
+  tellBelow(dayInWords(innings().battingTeam->battingInnings1.get() == &innings()));
   currentBatsmanRunnerStatusMsg();
 }
 
@@ -352,8 +362,7 @@ void GameHUD::defaultHUDMsg2() {
   const int need = match().runsNeeded();
   const int overs = match().noOfOvers - static_cast<int>(scorer().overs.size());
   const int bowled = scorer().currentOver->getCountableDeliveries();
-  secondryMsg.text =
-      fmt::format("{} Needs {}{}", innings().battingTeam->fullName, need, need > 1 ? " Runs in " : " Run in ");
+  tellBelow(fmt::format("{} Needs {}{}", innings().battingTeam->fullName, need, need > 1 ? " Runs in " : " Run in "));
   if (overs <= 1)
     secondryMsg.text += fmt::format("{} Balls", overs * 6 - bowled + 6);
   else if (bowled > 0)
@@ -392,12 +401,14 @@ void GameHUD::runRateAndTarget() {
   if (isTest) {
     testLine(innings());
   } else if (isChased) {
-    repeatedLine = secondryMsg.text = upper(engine::text::trimmed(currrentRR + "    " + RRR + "    " + target));
+    secondryMsg.text = upper(engine::text::trimmed(currrentRR + "    " + RRR + "    " + target));
+    showsRates = true;
     predictedScoreText.text = upper(target);
   } else {
     const int predicted = hasBegun ? static_cast<int>(predictedRuns()) : 0;
     predictedScoreText.text = fmt::format("PREDICTED SCORE: {}", predicted);
-    repeatedLine = secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
+    secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
+    showsRates = true;
   }
   currentBatsmanRunnerStatusMsg();
 }
@@ -417,7 +428,7 @@ void GameHUD::testLine(const Innings& now) {
   } else {
     standing = fmt::format("{} {} BY {}{}", side, lead < 0 ? "TRAIL" : "LEAD", std::abs(lead), runs(std::abs(lead)));
   }
-  secondryMsg.text = upper(currrentRR + "   " + standing);
+  tellBelow(upper(currrentRR + "   " + standing));
 }
 
 // Realtime matches.

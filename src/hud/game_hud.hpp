@@ -44,6 +44,10 @@ class GameHUD : public engine::Single<GameHUD> {
   void updateHUDMsgBallReturningBack();
   void updateHUDUmpireDecision(const std::shared_ptr<Kova::Core::Common::BallChar>& delivery);
 
+  // News in the two lines of the ticker, in place of the batsmen and of the rates.
+  void tellAbove(std::string news);
+  void tellBelow(std::string news);
+
   // Single lines under the score.
   void runRateAndTarget();
   void currentOverStatusMsg();
@@ -157,10 +161,10 @@ class GameHUD : public engine::Single<GameHUD> {
 
   /// Replaces `primaryMsg` while that line tells of the batsmen.
   Widget& batsmenPanel = widget<Widget>("batsmenPanel");
-  std::string batsmenLine;
+  bool showsBatsmen = false;
   /// Replaces `secondryMsg` while that line repeats what the score bar shows anyway.
   Widget& ratesPanel = widget<Widget>("ratesPanel");
   Text& requiredRunRate = widget<Text>("requiredRunRate");
-  std::string repeatedLine;
+  bool showsRates = false;
   Widget& pauseButton = widget<Widget>("pauseButton");
 };

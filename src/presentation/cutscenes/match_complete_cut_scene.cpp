@@ -126,11 +126,11 @@ void MatchCompleteCutScene::showEleven(const Team& side) {
 
 void MatchCompleteCutScene::tellWinner(const Team& side) {
   GameHUD& hud = *GameHUD::instance;
-  hud.primaryMsg.text = "TEAM " + side.displayName + " WON THE MATCH";
+  hud.tellAbove("TEAM " + side.displayName + " WON THE MATCH");
+  hud.tellBelow("");
   hud.PowerPlay.hide();
   hud.wicketsLeftGO.hide();
   hud.situation.hide();
-  hud.secondryMsg.text.clear();
   hud.score.text.clear();
   hud.currentOvers.text.clear();
   hud.bowlerFigures.hide();
