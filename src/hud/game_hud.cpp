@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "ballplay/bowling/ball_deliverer.hpp"
+#include "core/my_math.hpp"
 #include "engine/at.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/text.hpp"
@@ -121,15 +122,21 @@ void GameHUD::setHUDScore() {
 }
 
 void GameHUD::resetHUDScore() {
-  countryName.text = innings().battingTeam->displayName;
+  showSide(*innings().battingTeam);
   const PlayedMode::Play play = PlayedMode::ofMatch().play();
   score.text = fmt::format("{}-{}", runsOnTheBoard(), innings().wicketsFallen + play.wicketsLost);
   currentOvers.text = play.showsOvers ? fmt::format("({})", scorer().oversStatusString()) : "";
-  countryImage.sprite = innings().battingTeam->flag;
   updateValueOfWicketsLeftBar();
   setFlagBg();
   stadiumOvers = scorer().oversStatusString();
   stadiumScore = score.text;
+}
+
+/// A side of cards has the name of its owner, of which only the beginning fits.
+void GameHUD::showSide(const Team& side) {
+  constexpr int kLetters = 3;
+  countryName.text = Kova::Core::Common::MyMath::shortName(side.displayName, kLetters);
+  countryImage.sprite = side.flag;
 }
 
 void GameHUD::catchUp() {

@@ -10,6 +10,7 @@
 #include "modes/levels/objective_status_controller.hpp"
 
 class Innings;
+class Team;
 struct Over;
 namespace engine {
 class Light;
@@ -31,6 +32,8 @@ class GameHUD : public engine::Single<GameHUD> {
   void setHUDScore();
   /// The part of `setHUDScore` that concerns the batting side.
   void resetHUDScore();
+  /// Shows a side at the left end of the bar.
+  void showSide(const Team& side);
 
   /// Shows how the match stands after balls that nobody has seen.
   void catchUp();

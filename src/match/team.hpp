@@ -58,6 +58,7 @@ class Team {
   /// "IND"
   std::string teamId;
   std::string fullName;
+  /// "IND", or the name of the person to whom a side of cards belongs.
   std::string displayName;
   /// The eleven in batting order, then the reserves.
   std::vector<std::shared_ptr<PlayerInfo>> rosterPlayerInfos;

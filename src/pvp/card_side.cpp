@@ -69,9 +69,8 @@ void PlayerPoints::applyTo(PlayerInfo& player) const {
 
 std::shared_ptr<Team> createTeam(const SideOfCards& side) {
   if (!side.strategy.isWhole()) return nullptr;
-  constexpr int kLetters = 3;
-  const std::string shortName = MyMath::trimName(side.ownersName, kLetters);
-  Team::Identity identity{.teamId = shortName + std::string(side.idEnding),
+  constexpr int kLettersOfId = 3;
+  Team::Identity identity{.teamId = MyMath::trimName(side.ownersName, kLettersOfId) + std::string(side.idEnding),
                           .teamType = "_PVP",
                           .fullName = std::string(side.ownersName),
                           .rosterPlayerInfos = PvPManager::getYourPlayerInfosYourTeam(side.strategy.team),
@@ -80,7 +79,7 @@ std::shared_ptr<Team> createTeam(const SideOfCards& side) {
                           .smallFlag = side.picture,
                           .captainIndex = side.captainIndex,
                           .jerseyConfig = side.jerseyConfig,
-                          .displayName = shortName};
+                          .displayName = std::string(side.ownersName)};
   const auto isUnknown = [](const auto& player) { return !player; };
   if (std::ranges::any_of(identity.rosterPlayerInfos, isUnknown)) return nullptr;
   return std::make_shared<Team>(std::move(identity));

@@ -6,6 +6,8 @@
 #include "core/timers/qx_timer.hpp"
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
+#include "engine/text.hpp"
+#include "hud/game_hud.hpp"
 #include "kills.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "pvp/bags.hpp"
@@ -70,6 +72,19 @@ TEST_F(CardMatch, AWinAndTheNextMatchMoveStarsAndLeague) {
   engine::runFrames(180);
   EXPECT_TRUE(MatchSummary::ms->pvpLeaguePanel.isShown());
   EXPECT_EQ(cards().cardCollection.cards.size(), 17u) << "a league brings a gold card";
+}
+
+TEST_F(CardMatch, IsWonInThePlayersWholeName) {
+  ASSERT_TRUE(saveEleven() && toTheMatch());
+  engine::setHeadless(false);  // else nobody sees the winners
+  script->balls = times(24, "0");
+  script->balls[Match::mmd->userBatsFirst ? 0 : 12] = "4";
+  ASSERT_TRUE(playUntil([] {
+    const auto& scenes = CutSceneManager::csm;
+    return scenes->activeCutScene.get() == &(*scenes)[CutSceneCode::MTCN];
+  }));
+  EXPECT_EQ(textOf("primaryMsg"), "TEAM " + engine::text::upper(user().name) + " WON THE MATCH");
+  EXPECT_LE(engine::text::length(GameHUD::instance->countryName.text), 5) << "the bar has no room for more";
 }
 
 TEST_F(CardMatch, ALossTakesStarsOnlyFromWhoeverHasSome) {

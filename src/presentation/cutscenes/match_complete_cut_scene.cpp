@@ -4,6 +4,7 @@
 
 #include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/apply_motion.hpp"
@@ -126,7 +127,7 @@ void MatchCompleteCutScene::showEleven(const Team& side) {
 
 void MatchCompleteCutScene::tellWinner(const Team& side) {
   GameHUD& hud = *GameHUD::instance;
-  hud.tellAbove("TEAM " + side.displayName + " WON THE MATCH");
+  hud.tellAbove("TEAM " + engine::text::upper(side.displayName) + " WON THE MATCH");
   hud.tellBelow("");
   hud.PowerPlay.hide();
   hud.wicketsLeftGO.hide();
@@ -134,8 +135,7 @@ void MatchCompleteCutScene::tellWinner(const Team& side) {
   hud.score.text.clear();
   hud.currentOvers.text.clear();
   hud.bowlerFigures.hide();
-  hud.countryName.text = side.displayName;
-  hud.countryImage.sprite = side.flag;
+  hud.showSide(side);
   BallDeliverer::bd->bounceAt.hide();
 }
 
