@@ -56,9 +56,11 @@ std::string standingInWords() {
   const Match& match = *Match::mmd;
   const Innings& innings = *match.currentInnings;
   const Team &batting = *innings.battingTeam, &bowling = *innings.bowlingTeam;
-  if (isTestMatch()) return dayInWords(batting.battingInnings1.get() == &innings);
-  if (!isChase()) return upper(batting.fullName + " vs " + bowling.fullName);
+  if (isTestMatch())
+    return dayInWords(batting.battingInnings1.get() == &innings) +
+           (innings.isFirstInnings() ? "" : " - " + taskInWords());
   const int need = match.runsNeeded();
+  if (!isChase() || need <= 0) return upper(batting.fullName + " vs " + bowling.fullName);
   if (&bowling == match.yourTeam.get())
     return upper(need == 1 ? fmt::format("{} must not concede a run in {}", bowling.fullName, remainder(true))
                            : fmt::format("{} Need to defend {} in {}", bowling.fullName, counted(need - 1, "RUN"),
@@ -87,7 +89,7 @@ std::string taskInWords() {
   if (!isTestMatch()) return fmt::format("{} NEED {} TO WIN", side, counted(Match::mmd->target, "RUN"));
   const int lead =
       innings.battingTeam->getTotalRunsScoredInAllInnings() - innings.bowlingTeam->getTotalRunsScoredInAllInnings();
-  if (innings.inningIndex == 3) return fmt::format("{} NEED {} TO WIN", side, counted(1 - lead, "RUN"));
+  if (innings.inningIndex == 3 && lead <= 0) return fmt::format("{} NEED {} TO WIN", side, counted(1 - lead, "RUN"));
   if (lead == 0) return "THE SCORES ARE LEVEL";
   return fmt::format("{} {} BY {}", side, lead < 0 ? "TRAIL" : "LEAD", counted(std::abs(lead), "RUN"));
 }

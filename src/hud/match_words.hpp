@@ -14,9 +14,10 @@ std::string counted(int number, std::string_view thing);
 std::string situationInWords();
 /// "INNINGS 2 - DAY 3 / SESSION 1", for a Test.
 std::string dayInWords(bool isSidesFirstInnings);
-/// For the pause screen: "INDIA NEEDS 12 RUNS IN 8 BALLS WITH 3 WICKETS".
+/// For the pause screen: "INDIA NEEDS 12 RUNS IN 8 BALLS WITH 3 WICKETS", or the day of a Test and `taskInWords`.
 std::string standingInWords();
-/// At the change of innings: "INDIA TRAIL BY 57 RUNS", "INDIA NEED 18 RUNS TO WIN".
+/// From the second innings on, what the batting side has to make up for: "INDIA TRAIL BY 57 RUNS", "INDIA NEED 18 RUNS
+/// TO WIN".
 std::string taskInWords();
 /// The result of a match: "INDIA WON BY 3 WICKETS", "MATCH DRAWN".
 std::string resultInWords();

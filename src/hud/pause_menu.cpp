@@ -157,7 +157,8 @@ void PauseMenu::declareBtn() {
     RecordManager::Instance->stopRecording();
     tell("Declare");
   };
-  ModalPanel::Instance().Choice("Do you want to declare innings?", declare, {}, "YES", "NO");
+  const std::string lead = innings().isFirstInnings() ? "" : taskInWords();
+  ModalPanel::Instance().Choice("Do you want to declare innings?", lead, declare, {}, "YES", "NO");
 }
 
 // The scorecards lie over this screen.

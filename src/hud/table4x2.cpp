@@ -66,6 +66,16 @@ const std::string& nameOnCard(const Team& team) {
   return city ? team.displayName : team.fullName;
 }
 
+std::string totalOf(const Innings& innings) {
+  return fmt::format("{}/{}{}", innings.overManager->totalRuns, innings.wicketsFallen,
+                     innings.declaredInnings ? "d" : "");
+}
+
+std::string totalBefore(const Innings& innings) {
+  const Innings* first = innings.battingTeam->battingInnings1;
+  return isTestMatch() && first && first != &innings ? totalOf(*first) + " & " : "";
+}
+
 void Table4x2::update(const Innings& innings, bool realData, int session, int day) {
   if (!realData) return showFake(*Match::mmd->opponentTeam, *Match::mmd->yourTeam);
   if (session < 0) session = isTestMatch() ? DaySystem::getSessionInt() - 1 : 0;
@@ -129,14 +139,7 @@ void Table4x2::showFigures(const Innings& innings) {
 }
 
 std::string Table4x2::scoreOf(const Innings& innings) const {
-  const auto total = [](const Innings& of) {
-    return fmt::format("{}/{}", of.overManager->totalRuns, of.wicketsFallen);
-  };
-  std::string text;
-  const Innings* first = innings.battingTeam->battingInnings1;
-  if (atMatchEnd_ && isTestMatch() && first && first != &innings)
-    text = total(*first) + (first->declaredInnings ? "d & " : " & ");
-  return text + total(innings) +
+  return (atMatchEnd_ ? totalBefore(innings) : "") + totalOf(innings) +
          fmt::format("({} {})", innings.overManager->oversStatusString(), atMatchEnd_ ? "OVERS" : "Overs");
 }
 

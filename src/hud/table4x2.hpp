@@ -12,6 +12,11 @@ class Team;
 
 /// Returns a team's name for small scorecards: the full one, or the short one for a city's side.
 const std::string& nameOnCard(const Team& team);
+/// "350/6", or "350/6d" after a declaration.
+std::string totalOf(const Innings& innings);
+/// What stands before the total of a side's second innings in a Test: that of its first one, as in "350/6d & ". Empty
+/// for a first innings.
+std::string totalBefore(const Innings& innings);
 
 /// The small scorecard of one innings: the side and its score, and three rows of a batsman and a bowler.
 ///

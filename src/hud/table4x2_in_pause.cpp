@@ -37,6 +37,7 @@ void Table4x2InPause::update(const Innings& innings, bool realData) {
     return;
   }
   showSide(*innings.battingTeam, &innings == match.currentInnings.get());
+  if (const std::string first = totalBefore(innings); !first.empty()) tell(firstTotal, first);
   if (!innings.isStarted) {
     scoreText.text = "YTP";
     overText.text = "YET TO PLAY";
@@ -45,7 +46,7 @@ void Table4x2InPause::update(const Innings& innings, bool realData) {
 
   const OverManagement& scorer = *innings.overManager;
   const int balls = scorer.totalOvers() * 6 + scorer.currentOver->getCountableDeliveries();
-  scoreText.text = fmt::format("{}/{}", scorer.totalRuns, innings.wicketsFallen);
+  scoreText.text = totalOf(innings);
   overText.text = scorer.oversStatusString();
   const bool isChase = match.gameMode->mode == Mode::CHASETARGET;
   if (!isChase) tell(cRunRateText, "CRR- " + rate(scorer.totalRuns, balls));
@@ -58,7 +59,6 @@ void Table4x2InPause::showSide(const Team& side, bool isInPlay) {
   flag.sprite = side.flag;
   flagBG.colour = colourBehindFlag(side);
   headingText.text = nameOnCard(side);
-  cRunRateText.hide();
-  rRunRateText.hide();
+  for (Text* text : {&firstTotal, &cRunRateText, &rRunRateText}) text->hide();
   dynamic_cast<engine::ui::Widget&>(object).opacity = isInPlay ? 1 : 0.7f;
 }

@@ -22,6 +22,8 @@ class Table4x2InPause : public engine::Component {
   engine::ui::Image& flag = widget<engine::ui::Image>("flag");
   engine::ui::Widget& flagBG = widget<engine::ui::Widget>("flagBG");
   Text& headingText = widget<Text>("headingText");
+  /// In a side's second innings, the total of its first one.
+  Text& firstTotal = widget<Text>("firstTotal");
   Text& scoreText = widget<Text>("scoreText");
   Text& overText = widget<Text>("overText");
   Text& cRunRateText = widget<Text>("cRunRateText");

@@ -128,6 +128,10 @@ TEST_F(MatchScreens, TheBarTellsTheScore) {
   hud().runRateAndTarget();
   EXPECT_EQ(hud().secondryMsg.text, "14.00 RPO    RRR: 0.51 RPO    TARGET : 17");
   EXPECT_EQ(hud().primaryMsg.text, "  LARK* 6(3)    MERLIN 0(0)");
+
+  match.target = 5;  // it has rained
+  hud().runRateAndTarget();
+  EXPECT_EQ(hud().secondryMsg.text, "14.00 RPO    RRR: -    TARGET : 5");
 }
 
 TEST_F(MatchScreens, TheBarFollowsAChaseToItsLastBall) {
@@ -316,6 +320,8 @@ TEST_F(MatchScreens, WhoeverPausesIsToldWhatIsNeeded) {
   match.userBatsFirst = false;
   play({"6 6 6", "1 0 0 0"});
   EXPECT_EQ(standingInWords(), "AWAY NEEDS 18 RUNS IN 8 BALLS WITH 10 WICKETS");
+  play({"6 6", "6 6 4"});
+  EXPECT_EQ(standingInWords(), "AWAY VS HOME") << "it has won";
 }
 
 TEST_F(MatchScreens, WhereNoBowlerMayBowlAnotherManDoes) {

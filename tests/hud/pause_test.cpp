@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "../match/match_world.hpp"
@@ -65,6 +67,42 @@ TEST_F(Pause, EveryWayOutGivesTheMatchBack) {
     EXPECT_TRUE(playUntil([balls] { return Match::mmd->ballsBowled() > balls; }));
   }
   EXPECT_EQ(innings().inningIndex, index + 1) << "nobody has declared";
+}
+
+TEST_F(Pause, ACaptainIsToldHisLeadBeforeHeDeclares) {
+  newMatch(GameMode::testMatch, Mode::TEST, 90).userBatsFirst = true;
+  Match::mmd->weatherProbability = -1;
+  enter();
+  // Pauses an innings after so many balls. All balls are like this one from now on.
+  const auto pauseIn = [this](int index, int balls, const char* ball) {
+    script->balls = times(2000, ball);
+    return playUntil([=] {
+             return GameManager::isMatchRunning() && innings().inningIndex == index && !innings().inningsJustStarted &&
+                    innings().overManager->TotalBallsBowled >= balls;
+           }) &&
+           pauseMatch();
+  };
+  const auto lead = [] { return Match::mmd->yourTeam->getTotalRunsScoredInAllInnings(); };  // the others make none
+
+  ASSERT_TRUE(pauseIn(0, 12, "2"));
+  EXPECT_EQ(textOf("status"), "INNINGS 1 - DAY 1 / SESSION 1");
+  ASSERT_TRUE(press("Declare") && press("YES"));
+  ASSERT_TRUE(pauseIn(1, 1, "Wb"));
+  EXPECT_EQ(textOf("status"), fmt::format("INNINGS 1 - DAY 1 / SESSION 1 - AUSTRALIA TRAIL BY {} RUNS", lead()));
+  ASSERT_TRUE(press("Resume") && pauseIn(2, 0, "Wb"));
+  const std::string first = fmt::format("{}/0d & ", lead());
+  EXPECT_EQ(textOf("firstTotal"), first);
+  ASSERT_TRUE(press("Resume") && pauseIn(2, 12, "2"));
+  const std::string leads = fmt::format("INDIA LEAD BY {} RUNS", lead());
+  EXPECT_EQ(textOf("status"), "INNINGS 2 - DAY 1 / SESSION 1 - " + leads);
+  ASSERT_TRUE(press("Declare"));
+  EXPECT_EQ(textOf("title", ModalPanel::Instance().object), leads);
+  ASSERT_TRUE(press("YES") && pauseIn(3, 0, "Wb"));
+  EXPECT_EQ(textOf("status"), fmt::format("INNINGS 2 - DAY 1 / SESSION 1 - AUSTRALIA NEED {} RUNS TO WIN", lead() + 1));
+  ASSERT_TRUE(press("Resume") && playToTheEnd());
+  const std::string result = textsBelow(MatchSummary::ms->object);
+  EXPECT_NE(result.find(first), std::string::npos) << result;
+  EXPECT_NE(result.find("d("), std::string::npos) << result;
 }
 
 TEST_F(Pause, AMatchIsLeftAlsoWhereAnOfferStillStopsIt) {
