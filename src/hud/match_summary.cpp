@@ -30,7 +30,6 @@
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/rules/day_system.hpp"
-#include "match/saves/save_mode.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/team.hpp"
@@ -75,22 +74,12 @@ void MatchSummary::showMatchSummary() {
   if (isMatchSummaryActive) return;
   isMatchSummaryActive = true;
   CommentaryAudio::instance->PlayEvent(CommentaryAudio::instance->commentaryPack->endScreenEvent);
-  endForGood();
+  currentScreen = "Match_Summery_Screen";
+  PauseMenu::pm->CheckZelmoLeagueStatus();
+  endMatch();
   userBatedFirst = match().userBatsFirst;
   BtnFBFollow.setShown(IsWin() && !match().isWatched && !SocialMediums::GetMediumURL(kFollowedPage).empty());
   PlayedMode::ofMatch().showResult(*this);
-}
-
-/// Deletes the saved match and keeps its result in one step. If the game is killed, the match can either be continued
-/// or has paid its reward.
-void MatchSummary::endForGood() {
-  const preferences::Together together;
-  if (!TutorialManager::IsFTUEActive()) SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
-  currentScreen = "Match_Summery_Screen";
-  endTutorial();
-  PauseMenu::pm->CheckZelmoLeagueStatus();
-
-  endMatch();
 }
 
 bool MatchSummary::IsWin() const { return match().result.isWin; }
@@ -105,19 +94,6 @@ void MatchSummary::showTutorialComplete() {
   screenPanel.hide();
   tutorialComplete.show();
   endTutorial();
-}
-
-void MatchSummary::endTutorial() {
-  if (!UserPreferences::p->IsFTUE()) return;
-  constexpr std::string_view kFirstEnd = "FirstLaunchCheckFor_Bowl_Tutorial_End";
-  if (preferences::getInt(kFirstEnd, 1) == 1) {
-    AnalyticsEventSystem::TD_Tutorial("Bowl_Tutorial_End");
-    preferences::set(kFirstEnd, 0);
-  }
-  AnalyticsEventSystem::TD_Tutorial("Tutorial_End");
-  AnalyticsEventSystem::TD_Tutorial("Tutorial_Result_Screen");
-  UserPreferences::p->setIsFTUE(false);
-  UserPreferences::p->setFTUEStartedFromSettings(false);
 }
 
 // The common summary.

@@ -143,8 +143,6 @@ class MatchSummary : public engine::Single<MatchSummary> {
  private:
   void wake() override;
 
-  void endForGood();
-  void endTutorial();
   void showSeriesEnd(const MatchResult::SeriesEnd& series);
   void showMatchOver();
   engine::Routine sendDelayedCalls();

@@ -2,6 +2,7 @@
 
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/match_facts.hpp"
+#include "core/player/user_preferences.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
 #include "hud/match_words.hpp"
@@ -9,6 +10,7 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "shell/tutorial_manager.hpp"
@@ -84,6 +86,10 @@ void keepResult() {
 }
 
 void endMatch() {
+  // In one step: if the game is killed, the match can either be continued or has paid its reward.
+  const preferences::Together together;
+  if (!TutorialManager::IsFTUEActive()) SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
+  endTutorial();
   MatchResult& result = match().result;
   decide(result);
   PlayedMode& mode = PlayedMode::ofMatch();
@@ -93,6 +99,19 @@ void endMatch() {
   mode.pay(result);
   if (!result.isReported) reportMatchEnd(result.isTie ? "Tie" : result.isWin ? "Win" : "Lose", "completed");
   result.isReported = true;
+}
+
+void endTutorial() {
+  if (!UserPreferences::p->IsFTUE()) return;
+  constexpr std::string_view kFirstEnd = "FirstLaunchCheckFor_Bowl_Tutorial_End";
+  if (preferences::getInt(kFirstEnd, 1) == 1) {
+    AnalyticsEventSystem::TD_Tutorial("Bowl_Tutorial_End");
+    preferences::set(kFirstEnd, 0);
+  }
+  AnalyticsEventSystem::TD_Tutorial("Tutorial_End");
+  AnalyticsEventSystem::TD_Tutorial("Tutorial_Result_Screen");
+  UserPreferences::p->setIsFTUE(false);
+  UserPreferences::p->setFTUEStartedFromSettings(false);
 }
 
 void endLeftMatch(std::string_view endReason) {

@@ -41,8 +41,11 @@ const Team* winningSide();
 /// Called with the last ball of a match: the mode in play keeps the result at once, however long the summary takes to
 /// come.
 void keepResult();
-/// The end of the match in play, in this order: the verdict, what it means for its mode, the reward, the report.
+/// The end of the match in play, in this order: its save is deleted, then come the verdict, what it means for the mode,
+/// the reward, and the report.
 void endMatch();
+/// Notes that a new player has finished the tutorial match. Does nothing after any other match.
+void endTutorial();
 /// Tells the analytics how a match has ended. For modes that pay their matches themselves; `endMatch` does it for all
 /// others.
 void reportMatchEnd(std::string_view result, std::string_view endReason);
