@@ -167,8 +167,9 @@ class MatchSummary : public engine::Single<MatchSummary> {
   Widget& cardContainer = widget<Widget>("cardContainer");
   /// The bag that the reward line names.
   CricketBagIds currentBagId = CricketBagIds::none;
-  /// True while the player has still to be asked whether he plays the lost match again.
-  bool isReplayOpen = false;
+  /// How often the player may still be asked whether he plays the lost match again. The back key closes the question
+  /// without an answer; OK then asks once more before it leaves.
+  int replayQuestions = 0;
   /// True if a promotion has brought a bag of cards.
   bool isBagUnlocked = false;
   /// The match's coins, together with those of its repeated rewards.

@@ -10,6 +10,7 @@
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"
 #include "engine/random.hpp"
+#include "engine/services_device.hpp"
 #include "kills.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
@@ -19,6 +20,8 @@
 #include "pvp/bags.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/pvp_result_screen.hpp"
+#include "texts.hpp"
+#include "videos.hpp"
 
 namespace {
 
@@ -152,6 +155,70 @@ TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
   EXPECT_FALSE(press("Play again")) << "only once";
   EXPECT_EQ(coins() - before, 2 * earned);
   EXPECT_NE(nextOpponent(), opponent);
+}
+
+TEST_F(MatchEnd, OnlyNoOrOKGivesUpAMatchThatCanBePlayedAgain) {
+  const auto isAsked = [] { return MatchSummary::ms && MatchSummary::ms->RVPanel.isActive(); };
+  enum Step { back, ok, yes, no, offline, noVideo, closeMessage, wait };
+  enum End { atResult, asked, playsAgain, left };
+  const struct {
+    const char* what;
+    std::vector<Step> steps;
+    End end;
+  } cases[] = {
+      {"Escape, as the question opens", {wait, back}, atResult},
+      {"and then OK", {wait, back, ok}, asked},
+      {"who closes it twice has decided", {wait, back, ok, back, ok}, left},
+      {"Escape for OK, in a hurry", {back, back, back}, asked},
+      {"Escape in a hurry, and then nothing", {back, back, wait}, asked},
+      {"No", {wait, no}, atResult},
+      {"No, and then OK", {wait, no, ok}, left},
+      {"No before it comes by itself", {ok, no, wait}, atResult},
+      {"without a network", {wait, offline, yes, closeMessage}, asked},
+      {"without a video", {ok, noVideo, yes, closeMessage, wait}, asked},
+      {"and the video comes after all", {ok, offline, yes, closeMessage, back, ok, yes}, playsAgain},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    enterTournament("LEAGUE CUP", "IND");
+    ASSERT_TRUE(play(false));
+    engine::runFrames(60);
+    for (const Step step : c.steps) {
+      SCOPED_TRACE(step);
+      switch (step) {
+        case back:
+          pressBack();
+          break;
+        case ok:
+          ASSERT_TRUE(press("OK"));
+          break;
+        case yes:
+          ASSERT_TRUE(press("Play again"));
+          break;
+        case no:
+          ASSERT_TRUE(press("No, thanks"));
+          break;
+        case offline:
+          engine::device::setNetwork(engine::device::Network::down);
+          break;
+        case noVideo:
+          setVideoReady(false);
+          break;
+        case closeMessage:
+          ASSERT_NE(dialog(), "");
+          ASSERT_TRUE(press("OK"));
+          engine::device::setNetwork(engine::device::Network::up);
+          setVideoReady(true);
+          break;
+        case wait:
+          engine::runFrames(180);
+      }
+    }
+    const bool isLeft = c.end == left || c.end == playsAgain;
+    EXPECT_EQ(isAsked(), c.end == asked);
+    if (isLeft) EXPECT_TRUE(reach(c.end == left ? scenes::menu : scenes::match));
+    EXPECT_EQ(isOver(), !isLeft);
+  }
 }
 
 TEST_F(MatchEnd, WhoeverIsKilledAfterTheLastBallHasWonAllTheSame) {
