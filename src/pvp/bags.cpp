@@ -146,6 +146,12 @@ void PVPBagsManager::win(CricketBagIds bag) {
   preferences::set(ofUser(kWonBags), json::write(won));
 }
 
+CricketBagIds PVPBagsManager::unanswered() const {
+  if (won.empty()) return CricketBagIds::none;
+  const auto withSlot = std::ranges::find_if(won, [this](const WonBag& each) { return SlotOpenForEntry(each.bag); });
+  return withSlot == won.end() ? won.front().bag : withSlot->bag;
+}
+
 std::string PVPBagsManager::takeWon(CricketBagIds bag) {
   const auto found = std::ranges::find(won, bag, &WonBag::bag);
   if (found == won.end()) return engine::crypto::guid();

@@ -65,8 +65,8 @@ class PVPBagsManager {
 
   /// Gives the player a bag that a match has dropped. It is stored at once, and he is asked about it until he answers.
   void win(CricketBagIds bag);
-  /// The oldest won bag about which the player has not decided yet.
-  CricketBagIds unanswered() const { return won.empty() ? CricketBagIds::none : won.front().bag; }
+  /// The won bag about which the player is asked next: the oldest whose slot is empty, or else the oldest.
+  CricketBagIds unanswered() const;
   bool isUnanswered(CricketBagIds bag) const { return std::ranges::find(won, bag, &WonBag::bag) != won.end(); }
   /// Drops a won bag that the player does not want.
   void discard(CricketBagIds bag) { takeWon(bag); }

@@ -165,6 +165,55 @@ TEST_F(Bags, ASecondBagOfAKindIsOfferedUntilItsWinnerHasAnswered) {
   EXPECT_TRUE(bags().isProSlotOpen());
 }
 
+TEST_F(Bags, WhatWasWonWaitsAfterLaterAsAfterTheBackKey) {
+  give(20);
+  bags().AddBag(probag);
+  ASSERT_TRUE(press("OKAY"));
+  bags().win(probag);
+  const auto comeBack = [] {
+    engine::endGame();
+    startGame();
+    signIn();
+    EXPECT_EQ(dialog(), "You won a Pro Bag");
+  };
+  for (const bool isKey : {true, false}) {
+    const auto leave = [isKey] {
+      isKey ? pressBack() : void(press("LATER"));
+      engine::runFrames(30);
+      EXPECT_EQ(dialog(), "") << isKey;
+    };
+    comeBack();
+    leave();
+    comeBack();
+    ASSERT_TRUE(press("CLAIM"));
+    ASSERT_TRUE(dialog().starts_with("Slot for PRO BAG is already full.")) << dialog();
+    leave();
+  }
+  comeBack();
+  EXPECT_EQ(user().Tickets(), 20);
+}
+
+TEST_F(Bags, OneWhoseSlotIsEmptyNeedNotWaitForAnOlderOne) {
+  bags().AddBag(probag);
+  ASSERT_TRUE(press("OKAY"));
+  bags().win(probag);
+  bags().win(starbag);
+  engine::endGame();
+  startGame();
+  signIn();
+  EXPECT_EQ(dialog(), "You won a Star Bag");
+  ASSERT_TRUE(press("LATER") && press("quickMatch"));
+  pressBack();
+  engine::runFrames(30);
+  EXPECT_EQ(dialog(), "You won a Star Bag");
+  ASSERT_TRUE(press("CLAIM") && press("OKAY"));
+  EXPECT_EQ(dialog(), "You won a Pro Bag");
+  ASSERT_TRUE(press("LATER") && press("quickMatch"));
+  pressBack();
+  engine::runFrames(30);
+  EXPECT_EQ(dialog(), "") << "it has no slot";
+}
+
 TEST_F(Bags, AReadyBagOpensForNothingAndTheNewOneTakesItsSlot) {
   give(20);
   const std::size_t before = copies();
