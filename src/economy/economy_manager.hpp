@@ -102,8 +102,8 @@ class EconomyManager {
   /// Pays the coins of the last match again, after a rewarded video.
   void GratifyRewardOnRV();
   void GratifyDailyBonus(std::string_view rewardDay);
-  /// Pays rewards that were held back because their tickets did not fit and the player has not decided what becomes of
-  /// them. Where they still do not fit, the menu asks again, once each time it opens.
+  /// Pays each reward that was held back because its tickets did not fit, and that fits now. The menu asks again what
+  /// becomes of the others, once each time it opens.
   void settleOwed();
   /// Gives the rewards that are held back for the guest to the current account, which has taken over from him.
   void takeOverOwed();
@@ -149,14 +149,20 @@ class EconomyManager {
   /// Applies the records to the current profile and adds them to its log. Returns false where there is no profile.
   bool settle(const Records& records);
   struct HeldReward;
-  /// Calls `pay` at once where the tickets fit. Otherwise it stores the records and asks the player first what to do
+  using HeldRewards = std::vector<HeldReward>;
+  /// Calls `pay` at once where the tickets fit. Otherwise it stores the record and asks the player first what to do
   /// with tickets that do not fit.
-  void settleWithRoomFor(int tickets, const Records& records, const Action& pay);
-  /// Asks the player whether to buy room for the tickets or to let them go, and then pays the reward. If he closes the
-  /// question, the reward stays owed to him.
-  void askForRoom(const HeldReward& reward);
+  void settleWithRoomFor(int tickets, const engine::json::Value& record, const Action& pay);
+  /// Pays each of these rewards whose tickets fit, the oldest first, and returns those that still wait.
+  HeldRewards payFitting(const HeldRewards& rewards) const;
+  /// Asks the player whether to buy room for the tickets that do not fit or to let them go, and then pays the rewards.
+  /// If he closes the question, they stay owed to him.
+  void askForRoom(const HeldRewards& rewards);
+  /// The rewards that are held back for the current player, the oldest first.
+  HeldRewards owedRewards();
   void upgradeTicketSlot();
   int fitting(int tickets) const;
+  bool fits(int tickets) const { return fitting(tickets) >= tickets; }
   MatchEconomyControlPoints controlPoints() const;
 
   EconomyData economy;

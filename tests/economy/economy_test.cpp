@@ -168,6 +168,27 @@ TEST_F(Economy, ARewardWaitsUntilItsWinnerSaysWhatBecomesOfItsTickets) {
   EXPECT_EQ(waiting(), 2);
 }
 
+TEST_F(Economy, EachRewardThatFitsIsPaidWhileOthersWait) {
+  beginWithServersPrices();
+  player().UpdateSlots(200);
+  player().SetWallet({0, 200});
+  for (const char* day : {"day28", "day7", "day14"}) {  // 20, 5 and 10 tickets
+    economy().GratifyDailyBonus(day);
+    press("LATER");
+  }
+  player().SetWallet({0, 188});
+  begin();
+  EXPECT_EQ(player().wallet, Wallet(0, 193));
+  player().SetWallet({0, 185});
+  begin();
+  EXPECT_EQ(player().wallet, Wallet(0, 195));
+  player().SetWallet({});
+  begin();
+  EXPECT_EQ(player().wallet, Wallet(0, 20));
+  begin();
+  EXPECT_EQ(player().wallet, Wallet(0, 20)) << "paid twice";
+}
+
 TEST_F(Economy, WhatWasSpentOnAnotherDeviceIsGoneHereToo) {
   beginSignedIn();
   AccountStore accounts;

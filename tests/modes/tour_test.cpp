@@ -82,6 +82,21 @@ TEST_F(Tours, AWonSeriesPaysTicketsForItsMatchesLessTheLostOnes) {
   EXPECT_EQ(player.Tickets(), 1);
 }
 
+TEST_F(Tours, AFullPurseHoldsBackOnlyTheTicketsOfAWonSeries) {
+  UserProfile& player = *GameProfileManager::instance->currentUser;
+  player.SetWallet({0, player.ticketSlots});
+  begin(-1, 0, -1);
+  decide(1, "www");
+  EconomyManager::instance->GratifyReward();
+  EXPECT_GT(player.Coins(), 0);
+  EXPECT_EQ(player.Tickets(), player.ticketSlots);
+  const int coins = player.Coins();
+  player.SetWallet({coins, 0});
+  EconomyManager::instance->settleOwed();
+  EXPECT_EQ(player.Coins(), coins);
+  EXPECT_GT(player.Tickets(), 0);
+}
+
 TEST_F(Tours, WhoeverConcedesTheRestKeepsWhatHeHasWon) {
   begin(1, -1, 0);
   decide(0, "www");
