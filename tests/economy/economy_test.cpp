@@ -358,6 +358,29 @@ TEST_F(Economy, ALateLoginAsksWhichDataToKeepWhereverThePlayerIs) {
   EXPECT_EQ(player().wallet, Wallet(50, 0));
 }
 
+TEST_F(Economy, WhoeverCannotKeepTheChosenDataReadsWhich) {
+  beginSignedIn();
+  economy().GratifyDailyBonus("day1");
+  syncAll();
+  economy().GratifyDailyBonus("day2");
+  GPGLoginManager::OnLogout.raise();
+  economy().GratifyDailyBonus("day3");
+  answer(kSync, "<nonsense");
+  engine::openScene("MainMenu");
+  ASSERT_TRUE(Finger::reach("MainMenu"));
+  for (const auto& [choice, message] :
+       {std::pair("Keep the account's", "Unable to update profile from server.\nPlease try again."),
+        {"Keep this device's", "Unable to update profile on server.\nPlease try again."}}) {
+    Finger::press("signIn");  // the first time the menu asks by itself
+    runFrames(30);
+    ASSERT_TRUE(Finger::press(choice));
+    runFrames(30);
+    EXPECT_EQ(dialog(), message);
+    press("OKAY");
+    runFrames(30);
+  }
+}
+
 TEST_F(Economy, ABatchIsNeverInFlightTwiceAndTakesNothingMoreOnItsWay) {
   beginSignedIn();
   std::vector<std::string> sent;

@@ -84,6 +84,17 @@ void keepSeason(const UserProfile& profile) {
 
 // Messages to the player.
 
+struct SyncTexts {
+  const char* running;
+  const char* failed;
+};
+/// By `TransactionManager::Reason`.
+constexpr std::array<SyncTexts, 3> kSyncTexts{{
+    {"Syncing Data", "Unable to sync data.\nPlease retry to login."},
+    {"Overwriting profile", "Unable to update profile on server.\nPlease try again."},
+    {"Fetching profile from server", "Unable to update profile from server.\nPlease try again."},
+}};
+
 /// Shows a message and then calls `closed`. Where another dialog is open, `closed` is called at once.
 void tell(std::string_view heading, std::string_view text, const std::function<void()>& closed) {
   if (!ModalPanel::Instance().Alert(false, heading, text, closed) && closed) closed();
@@ -224,7 +235,8 @@ engine::Routine TransactionManager::synchronise(Sync sync) {
 
   log.openBatch();
   syncing = true;
-  run(showProgress(sync.type == SyncType::BATCH ? nullptr : sync.loadMsg), engine::WhenHidden::goesOn);
+  run(showProgress(sync.type == SyncType::BATCH ? nullptr : engine::at(kSyncTexts, sync.reason).running),
+      engine::WhenHidden::goesOn);
   const auto reply = co_await engine::http::send(syncRequest(sync.type, *sync.account, batches));
   syncing = false;
   PvpLoadingScreen::instance->HideSync();
@@ -324,11 +336,7 @@ void TransactionManager::takeRefused(const Sync& sync, const Status& status) {
         "Error", "Another device is logged in.\nPlease login again in this device.", scenes::menu);
   if (sync.type == SyncType::BATCH) return end();
 
-  const std::string_view message = sync.loadMsg;
-  const char* text = "Unable to sync data.\nPlease retry to login.";
-  if (message == SyncLoadMsg::KEEP_LOCAL_DATA) text = "Unable to update profile on server.\nPlease try again.";
-  if (message == SyncLoadMsg::KEEP_SERVER_DATA) text = "Unable to update profile from server.\nPlease try again.";
-  tell("Error", text, [this, status, end] {
+  tell("Error", engine::at(kSyncTexts, sync.reason).failed, [this, status, end] {
     OnLoginFailed.raise(status, true);
     end();
   });
@@ -431,10 +439,10 @@ void TransactionManager::comeHome(const Profile& profile) {
 }
 
 void TransactionManager::KeepLocalData(const Profile& profile) {
-  SyncTransactions({.type = SyncType::FORCE, .account = profile, .loadMsg = SyncLoadMsg::KEEP_LOCAL_DATA});
+  SyncTransactions({.type = SyncType::FORCE, .account = profile, .reason = Reason::keepLocalData});
 }
 void TransactionManager::KeepServerData(const Profile& profile) {
-  SyncTransactions({.account = profile, .ofItsOwnLog = true, .loadMsg = SyncLoadMsg::KEEP_SERVER_DATA});
+  SyncTransactions({.account = profile, .ofItsOwnLog = true, .reason = Reason::keepServerData});
 }
 
 bool TransactionManager::DualLoggedIn(const Profile& profile, bool mark, bool unmark) {

@@ -27,12 +27,8 @@ class TransactionManager : public engine::Single<TransactionManager> {
   using Profile = std::shared_ptr<UserProfile>;
   using Action = std::function<void()>;
 
-  /// Texts for the loading overlay during a sync.
-  struct SyncLoadMsg {
-    static constexpr const char* DEFAULT = "Syncing Data";
-    static constexpr const char* KEEP_LOCAL_DATA = "Overwriting profile";
-    static constexpr const char* KEEP_SERVER_DATA = "Fetching profile from server";
-  };
+  /// Why a full sync runs: by itself, or because the player has chosen which data to keep.
+  enum class Reason { usual, keepLocalData, keepServerData };
   struct Sync {
     SyncType type = SyncType::ALL;
     /// The account to sync; null for the current player's.
@@ -41,7 +37,8 @@ class TransactionManager : public engine::Single<TransactionManager> {
     /// signs in.
     bool ofItsOwnLog = false;
     bool isPeriodic = false;
-    const char* loadMsg = SyncLoadMsg::DEFAULT;
+    /// Decides what the player reads during the sync and after a failure.
+    Reason reason = Reason::usual;
     /// Runs after an accepted full sync, or where there was nothing to send.
     Action onSuccess = {};
     /// Runs after any other end, once the player has closed the message about it.
