@@ -29,6 +29,9 @@ struct LiveEventsServerData {
   FIELDS(serverTime, isLiveEventFeatureActive, liveMatchesData)
 };
 
+/// The preference with `overBefore`. It begins like one of the game's own keys, so that no match can have its name.
+constexpr std::string_view kOverMatches = "listOfSavedMatches_over";
+
 std::filesystem::path cacheFile() { return engine::files::dataFolder() / "Lsldf_ZC.txt"; }
 
 std::optional<LiveEventsServerData> readReply(std::string_view text) {
@@ -59,6 +62,7 @@ void putFirst(std::string_view list, std::string_view key) {
 void LiveSeriesData::StartLoadingLiveSeriesData() {
   isLiveEventFeatureActive = isLastServerRequestDone = true;
   isEventsDataAvailable = isUserPlayingLiveEventMode = false;
+  overBefore = GetStringArray(kOverMatches);
   getEventsData();
 }
 
@@ -122,12 +126,8 @@ void LiveSeriesData::takeSchedule(std::vector<LiveEventInfo> schedule) {
   scheduledAt = getTimeSinceLastRequest();
   const auto played = std::ranges::find(allLiveEventInfo, selectedSeriesName, &LiveEventInfo::name);
   if (played != allLiveEventInfo.end()) selectedSeriesIndex = static_cast<int>(played - allLiveEventInfo.begin());
-  for (const LiveEventInfo& series : allLiveEventInfo) {
-    for (const Match_local& match : series.Matches) {
-      keysOfAllMatches.push_back(match.matchUniqueKey);
-      if (match.isExpired() && !isUserPlayingLiveEventMode) deleteMatchKeyFromPref(match.matchUniqueKey);
-    }
-  }
+  for (const LiveEventInfo& series : allLiveEventInfo)
+    for (const Match_local& match : series.Matches) keysOfAllMatches.push_back(match.matchUniqueKey);
   deleteMatchResultPrefAndSavedData();
   if (LiveEventsUI::instance) LiveEventsUI::instance->scheduleChanged();
   refreshAllUI();
@@ -206,16 +206,30 @@ void LiveSeriesData::deleteMatchKeyFromPref(std::string_view matchKey) {
 }
 
 void LiveSeriesData::deleteMatchResultPrefAndSavedData() {
-  const auto isScheduled = [this](const std::string& key) { return isIn(keysOfAllMatches, key); };
-  const auto cleanUp = [&](std::string_view list, auto remove) {
-    auto keys = GetStringArray(list);
-    const auto [old, end] = std::ranges::stable_partition(keys, isScheduled);
-    std::for_each(old, end, remove);
-    keys.erase(old, end);
-    SetStringArray(list, keys);
-  };
-  cleanUp(savedResultKeys, [](const std::string& key) { preferences::remove(key); });
-  cleanUp(allSavedLiveMatches, [](const std::string& key) { SaveMode::DeleteSavedMatchKeys(key); });
+  auto keys = GetStringArray(savedResultKeys);
+  std::erase_if(keys, [this](const std::string& key) {
+    const bool isOld = !isIn(keysOfAllMatches, key);
+    if (isOld) preferences::remove(key);
+    return isOld;
+  });
+  SetStringArray(savedResultKeys, keys);
+  deleteMatchesThatAreOver();
+}
+
+void LiveSeriesData::deleteMatchesThatAreOver() {
+  const std::string today = std::to_string(getTimeSinceLastRequest() / engine::dates::kTicksPerDay);
+  const bool isOtherDay = !overBefore.empty() && overBefore.front() != today;
+  std::vector<std::string> over{today};
+  for (const std::string& key : GetStringArray(allSavedLiveMatches)) {
+    const Match_local* const match = findMatch(key);
+    const bool isOver = match ? match->isExpired() && !isUserPlayingLiveEventMode : !isIn(keysOfAllMatches, key);
+    if (!isOver) continue;
+    if (isOtherDay && isIn(overBefore, key))
+      deleteMatchKeyFromPref(key);
+    else
+      over.push_back(key);
+  }
+  SetStringArray(kOverMatches, over);
 }
 
 /// The key comes from the server, and becomes the name of a preference and of a file.

@@ -77,6 +77,9 @@ class LiveSeriesData {
   void takeSchedule(std::vector<LiveEventInfo> schedule);
   void loadLocalFile();
   void deleteMatchResultPrefAndSavedData();
+  /// Deletes begun matches that are over. By a wrong clock any match may seem to be, so only those go that an earlier
+  /// start, on another day, has found over, too.
+  void deleteMatchesThatAreOver();
 
   std::int64_t serverDateTime = 0;
   /// When `serverDateTime` was set, by the machine's steady clock, which the player cannot change.
@@ -84,6 +87,8 @@ class LiveSeriesData {
   bool isLastServerRequestDone = true;
   // When a schedule was last requested, and last received, by the server's time.
   std::int64_t askedAt = 0, scheduledAt = 0;
-  /// Keys of all matches scheduled since the game started. Results and saves of any other match are deleted.
+  /// Keys of all matches scheduled since the game started. Results of any other match are deleted.
   std::vector<std::string> keysOfAllMatches;
+  /// The begun matches that the last start has found over, after the day on which it did.
+  std::vector<std::string> overBefore;
 };
