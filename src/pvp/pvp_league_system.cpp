@@ -9,6 +9,8 @@
 
 namespace {
 
+std::string keyOf(const std::string& userId) { return "LeagueData" + userId; }
+
 /// Checks that a league's name contains no path, because it is also the name of its picture.
 bool namesNoPath(const League& league) {
   return league.name.find_first_of("/\\") == std::string::npos && league.name.find("..") == std::string::npos;
@@ -48,7 +50,12 @@ void PvPLeagueSystem::SetLeague(std::string_view leagueName) {
 }
 
 void PvPLeagueSystem::store() const {
-  engine::preferences::set("LeagueData" + GameProfileManager::currentUserId(), engine::json::write(*this));
+  engine::preferences::set(keyOf(GameProfileManager::currentUserId()), engine::json::write(*this));
+}
+
+std::string PvPLeagueSystem::storedLeagueOf(const std::string& userId) {
+  const auto stored = engine::json::read<PvPLeagueSystem>(engine::preferences::getText(keyOf(userId)));
+  return stored ? std::string(stored->currentLeague.name) : "";
 }
 
 int PvPLeagueExtension::GetLeagueID(int stars) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -23,6 +24,8 @@ class PvPLeagueSystem {
   void SetLeague(std::string_view leagueName);
   /// Stores the ladder in the preferences, under the player's name.
   void store() const;
+  /// The league in which `store` has last seen this player; empty if it has not.
+  static std::string storedLeagueOf(const std::string& userId);
 };
 
 struct PvPLeagueExtension {

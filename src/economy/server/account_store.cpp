@@ -21,8 +21,8 @@ std::filesystem::path accountsFile() { return engine::files::dataFolder() / "Acc
 
 Holdings nothing() { return {.ticketSlots = builtInEconomy().baseTicketSlot}; }
 
-/// A new account. Where this device knows the player, the file with the accounts was lost: then the purse is restored
-/// from the profile on the device. Records that still wait there are already part of that purse.
+/// A new account. Where this device knows the player, the file with the accounts was lost: then purse and stars are
+/// restored from the profile on the device. Records that still wait there are already part of that purse.
 Account begun(const std::string& userId) {
   Account account{.userId = userId, .holdings = nothing()};
   const auto known = UserProfile::from(json::parse(engine::preferences::getText(userId)).value_or(json::Value()));
@@ -34,6 +34,7 @@ Account begun(const std::string& userId) {
   account.devices = {GameUtility::AuthID()};
   account.lastSyncId = known->lastSyncId;
   account.holdings = Holdings::of(*known);
+  account.stars = std::max(0, known->stars);
   for (const auto& batch : TransactionLog(UserProfieExtension::FileTxn(*known)).waiting())
     for (const json::Value& record : batch.transactions) account.paid.push_back(record["txnId"].asText());
   AccountStore::madeAgain.raise(account);

@@ -61,8 +61,8 @@ std::string accountIdOf(std::string_view googleId);
 /// the file anew, since requests are rare, and writes all of it before the answer goes out.
 class AccountStore {
  public:
-  /// Raised when an account was lost with its file and has been created again. Its purse is restored already; listeners
-  /// add what else this device knows about the player.
+  /// Raised when an account was lost with its file and has been created again. Its purse and stars are restored
+  /// already; listeners add what else this device knows about the player.
   static inline engine::Event<Account&> madeAgain;
 
   AccountStore();

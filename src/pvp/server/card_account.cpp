@@ -14,10 +14,20 @@ namespace {
 
 constexpr const char* kMode = "cards";
 
-/// Makes a new record. If the account was lost, it takes over the cards and the eleven that this device still has of
-/// the player.
-CardAccount newAccount(const std::string& userId) {
+/// The league of a player whose account was lost. The stars alone do not tell it: whoever loses some may stay in a
+/// league that takes more to reach.
+int leagueOnDevice(const Account& player) {
+  const auto& all = card_world::leagues();
+  const auto found = std::ranges::find(all, PvPLeagueSystem::storedLeagueOf(player.userId), &League::name);
+  return card_world::leagueAfter(found == all.end() ? 0 : static_cast<int>(found - all.begin()), player.stars);
+}
+
+/// Makes a new record. If the account was lost, it takes over the league, the cards and the eleven that this device
+/// still has of the player.
+CardAccount newAccount(const Account& player) {
+  const std::string& userId = player.userId;
   CardAccount account;
+  account.league = account.highestLeague = leagueOnDevice(player);
   if (userId == GameProfileManager::currentUserId()) {
     for (const Card& card : PvPManager::instance->cardCollection.cards)
       if (card_world::isCricketer(card.keyname) && !account.find(card.keyname))
@@ -34,7 +44,7 @@ CardAccount newAccount(const std::string& userId) {
 }  // namespace
 
 CardAccount CardAccount::of(const Account& player) {
-  CardAccount account = player.modes.contains(kMode) ? player.recordOf<CardAccount>(kMode) : newAccount(player.userId);
+  CardAccount account = player.modes.contains(kMode) ? player.recordOf<CardAccount>(kMode) : newAccount(player);
   account.league = std::clamp(account.league, 0, static_cast<int>(card_world::leagues().size()) - 1);
   return account;
 }
