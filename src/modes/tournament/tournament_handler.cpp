@@ -166,6 +166,10 @@ void TournamentHandler::OnClikedPlayTournament(std::string_view name) {
 }
 
 void TournamentHandler::OnSelectNewTeam() {
+  // Somebody may have signed in meanwhile who already plays this tournament.
+  const std::string name = currentTournament->tournamentName;
+  if (userId_ != GameProfileManager::currentUserId() && hasSave(name)) return LoadSavedTournament(name);
+
   Tournament& tournament = *currentTournament;
   SaveMode::DeleteSavedMatchKeys(savedMatchKey());  // left over from a tournament whose save was damaged
   tournament.StartTournament();

@@ -58,7 +58,8 @@ class TournamentHandler {
   // Starting a tournament.
   /// Continues a saved tournament, or opens the choice of a side for a new one.
   void OnClikedPlayTournament(std::string_view name);
-  /// Starts the new tournament with the side that was chosen, and saves it.
+  /// Starts the new tournament with the side that was chosen, and saves it. A player who has signed in during the
+  /// choice goes on with his own, if he has one.
   void OnSelectNewTeam();
   void ToggleSimulate() { simulateMatches = !simulateMatches; }
 
