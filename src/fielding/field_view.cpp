@@ -126,7 +126,7 @@ void FieldView::zoomOutRadar() {
     showSelector(true);
     const int active = FieldManager::fm->activeIndex;
     ownField.clear();
-    for (const auto& place : ownPlaces()) ownField.push_back(place->position);
+    for (const auto& place : ownPlaces()) ownField.emplace_back(place->position, place->positionName);
     if (active != kManualArrangement) arrangementIndex = active;
     if (mayChange()) {
       isManual() ? onClickManual() : onClickPreset();
@@ -275,8 +275,8 @@ void FieldView::closeAnyhow() {
   if (!isZoomed) return;
   for (std::size_t i = 0; i < ownField.size(); ++i) {
     FieldPosition& place = *ownPlaces().at(i);
-    place.SetPosition(ownField[i]);
-    place.reEvaluatePositionName(ownField[i]);
+    place.SetPosition(ownField[i].first);
+    place.positionName = ownField[i].second;
   }
   const int active = FieldManager::fm->activeIndex;
   Match::mmd->selectedFieldingType = active == kManualArrangement ? FieldingType::Manual : FieldingType::Preset;

@@ -102,8 +102,8 @@ class FieldView : public engine::Single<FieldView> {
   bool isTimerRunning = false;
 
   engine::time::Hold pause;
-  /// The places of the captain's own field when the screen was opened, to restore them.
-  std::vector<engine::vec3> ownField;
+  /// The captain's own field when the screen was opened, to restore it: where his men stand, and how.
+  std::vector<std::pair<engine::vec3, PositionName>> ownField;
   int noOfTimeFieldChanges = 0;
   engine::RoutineHandle blinking;
 };

@@ -14,6 +14,7 @@
 #include "fielding/hits.hpp"
 #include "fielding/manual_fielding.hpp"
 #include "match/score/score_book.hpp"
+#include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -187,6 +188,42 @@ TEST_F(FieldTest, ACaptainWhoWalksAwayFromABrokenRuleHoldsNobody) {
   EXPECT_EQ(engine::time::scale(), 1);
   EXPECT_EQ(field.activeIndex, before);
   EXPECT_EQ(told, (std::vector<std::string>{"true", "false", std::to_string(before)}));
+}
+
+TEST_F(FieldTest, ACaptainWhoseTimeRunsOutOverABrokenRuleSeesHisOldFieldAsTheOtherDeviceDoes) {
+  using Kova::Multiplayer::ManualField, Kova::Multiplayer::MpState;
+  Kova::Multiplayer::MpManager session;
+  std::string told;
+  session.Data_Sent.join(field, [&told](const std::string& text, MpState about) {
+    if (about == MpState::FieldingArrangement) told = text;
+  });
+  const auto men = [this] {
+    std::vector<std::pair<vec3, PositionName>> all;
+    for (const auto& man : innings.bowlingTeam->rosterPlayers)
+      if (man->data->isFielder()) all.emplace_back(man->object.position(), man->fieldPosition->positionName);
+    return all;
+  };
+  setPhase(PowerPlay::PP1);
+  FieldView& view = openFieldView();
+  view.onClickManual();
+  view.zoomInRadar();
+  ASSERT_EQ(field.activeIndex, FieldView::kManualArrangement);
+  const auto before = men();
+
+  view.zoomOutRadar();
+  ManualFielding::instance->moveTo(0, view.selector.fromGround({-30, 0, -50}));
+  engine::time::passWithoutFrames(61);
+  engine::runFrames(2);
+  ASSERT_FALSE(view.isZoomed);
+  EXPECT_EQ(men(), before);
+  const auto sent = engine::json::read<ManualField>(told);
+  ASSERT_TRUE(sent);
+  ManualFielding::instance->SetFieldPositions(sent->FieldPositions, sent->positionNames);  // as the other device does
+  const auto there = men();
+  for (std::size_t i = 0; i < before.size(); ++i) {
+    EXPECT_LT(glm::distance(there[i].first, before[i].first), 0.1f) << i;
+    EXPECT_EQ(there[i].second, before[i].second) << i;
+  }
 }
 
 TEST_F(FieldTest, AManWhoIsStillHeldWhenTheTimeIsUpStaysWhereTheOtherDeviceSeesHim) {
