@@ -356,6 +356,23 @@ TEST_F(Search, ThreeDropsAreSurvivedAndTheFourthLosesTheMatch) {
   expectNothingIsLeft();
 }
 
+TEST_F(Search, WhoeverStaysAwayForTooLongHasLostAlsoIfTheServerWasGoneForAMomentBefore) {
+  MpManager& session = MpManager::begin();
+  meetFar(session);
+  engine::openEmptyScene(scenes::match);
+  server->kill();
+  ASSERT_TRUE(until([&] { return !session.IsUserConnectedtoServer(); }, 15));
+  until([] { return false; }, 10);
+  server->restart();
+  other.comeBack(newLine());
+  ASSERT_TRUE(until([&] { return session.IsUserConnectedtoServer() && !session.isOpponentDisconected(); }, 30));
+  engine::pauseApp(true);
+  engine::time::passWithoutFrames(61);
+  engine::pauseApp(false);
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 5));
+  EXPECT_TRUE(dialog().starts_with("You took a longer time")) << dialog();
+}
+
 TEST_F(Search, WhoeverMinimisesTheMatchComesBackIntoItUnlessThatLastsTooLong) {
   MpManager& session = MpManager::begin();
   meetFar(session);
