@@ -10,6 +10,7 @@
 #include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "hud/match_summary.hpp"
+#include "hud/score_card.hpp"
 #include "match/game_manager.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
@@ -130,6 +131,21 @@ TEST_F(Staked, WhoeverThinksOfGivingUpHasWonWhereTheOtherDoesSoFirst) {
   ASSERT_TRUE(engine::runUntil(isInLobby, 3600));
   EXPECT_EQ(coins(), kPurse + fee);
   EXPECT_EQ(results(), "1,EMPTY");
+}
+
+TEST_F(Staked, WhoeverLooksAtAScorecardWhenTheOtherGoesSeesThatHeHasWon) {
+  Somebody user;
+  const auto looksAtCard = [] { return BattingScorecard::basc->isVisible || BowlingScoreCard::bosc->isVisible; };
+  for (int i = 0; i < 2000 && !looksAtCard(); ++i) user.act();
+  ASSERT_TRUE(looksAtCard());
+  MpManager::instance->Data_Recieved.raise("", Kova::Multiplayer::MpState::OppForfeited, 1 - peer().number());
+  engine::runFrames(60);
+  ASSERT_TRUE(Finger::press("OKAY"));
+  const auto& ok = dynamic_cast<const Finger::Button&>(MatchSummary::ms->matchSummaryPanel.need("nextButton"));
+  ASSERT_TRUE(engine::runUntil([&] { return Finger::isOpen(ok); }, 20 * 60));
+  Finger::tap(ok);
+  ASSERT_TRUE(Finger::reach(scenes::lobby));
+  EXPECT_EQ(coins(), kPurse + fee);
 }
 
 /// The match is won with its last ball, and the summary has not been shown yet.

@@ -54,6 +54,8 @@ struct Lobby : testing::Test, Finger {
   void hear(const News& news) {
     if (news.seat == ben.seat()) return;
     said[static_cast<MpState>(news.about)] = news.text;
+    if (goesAlong && static_cast<MpState>(news.about) == MpState::Cutscene_Message)
+      says(MpState::Cutscene_Message, news.text);
     if (!follows) return;
     if (static_cast<MpState>(news.about) == MpState::Locked) says(MpState::Locked, "True");
     if (static_cast<MpState>(news.about) == MpState::Squad_Selected) says(MpState::Squad_Selected, squad);
@@ -99,6 +101,8 @@ struct Lobby : testing::Test, Finger {
   /// What the user's device has sent last about each subject.
   std::map<MpState, std::string> said;
   bool follows = true;
+  /// True if Ben also reaches and ends each cutscene of the match with the user.
+  bool goesAlong = false;
   std::unique_ptr<NatsServer> server;
   std::string squad = "{}";
 };
@@ -197,6 +201,25 @@ TEST_F(Lobby, WhoeverHasWonIsNoLongerAskedWhetherHeGivesUp) {
   ben.leave();
   ASSERT_TRUE(until([] { return !dialog().starts_with("If you quit"); }, 5));
   EXPECT_TRUE(until([] { return dialog() == "Your opponent left the match. You win 40 coins"; }, 1)) << dialog();
+}
+
+TEST_F(Lobby, NoTimeLimitLiesOverTheResultOfWhoeverWasLeftDuringAChoice) {
+  ASSERT_TRUE(isAskedWhetherHeGivesUp());
+  ASSERT_TRUE(press("yes"));  // he stays
+  const auto limit = [] { return textsBelow(engine::currentScene().root().need("readyStatus")); };
+  pass(1);
+  goesAlong = true;
+  says(MpState::Cutscene_Message, said[MpState::Cutscene_Message]);
+  says(MpState::Toss_Info, "False");  // he loses the toss
+  ASSERT_TRUE(until([&] { return !limit().empty(); }, 110));
+  std::cerr << "BEFORE " << limit() << textsBelow(engine::currentScene().root(), "|") << "\n";
+  ben.leave();
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 10));
+  ASSERT_TRUE(press("OKAY"));
+  EXPECT_EQ(limit(), "");
+  pass(35);
+  EXPECT_TRUE(sees("YOUR OPPONENT HAS LEFT"));
+  EXPECT_FALSE(sees("Wait for opponent..."));
 }
 
 TEST_F(Lobby, APlayerWhoseFriendHasSwitchedTheServerOffIsToldSoAndPlaysABot) {
