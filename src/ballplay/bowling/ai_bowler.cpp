@@ -6,6 +6,7 @@
 #include "ballplay/ball/ball_path.hpp"
 #include "core/debugging/my_debug.hpp"
 #include "engine/random.hpp"
+#include "match/rules/difficulty.hpp"
 #include "match/score/ball_char.hpp"
 #include "teams/player_info.hpp"
 
@@ -27,6 +28,11 @@ float drawTurn(const BowlingAbility& bowler) {
 }
 
 }  // namespace
+
+AIBallsDistribution AIBallsDistribution::of(const Difficulty& d) {
+  return {d.AI_chance_York, d.AI_chance_Full, d.AI_chance_Good, d.AI_chance_Short, d.AI_chance_VShort,
+          d.AI_chance_Off1, d.AI_chance_Off2, d.AI_chance_Mid1, d.AI_chance_Mid2,  d.AI_chance_Leg1};
+}
 
 void AI::Init(const AIBallsDistribution& ballDistribution) {
   consistency = 0.2f;

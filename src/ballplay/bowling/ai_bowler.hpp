@@ -11,6 +11,7 @@
 namespace Kova::Core::Common {
 struct BallChar;
 }
+struct Difficulty;
 
 namespace Kova::Core::BowlingSystem {
 
@@ -26,6 +27,8 @@ struct AIBallsDistribution {
   float AI_chance_Mid1 = 0;
   float AI_chance_Mid2 = 0;
   float AI_chance_Leg1 = 0;
+
+  static AIBallsDistribution of(const Difficulty& difficulty);
 };
 
 /// An action, and how often it is drawn.

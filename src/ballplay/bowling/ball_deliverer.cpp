@@ -70,9 +70,7 @@ void BallDeliverer::start() {
   const StdPositions& s = *StdPositions::s;
   ballPathV2.Init(s.pitchStartV.position(), s.PitchEndV.position(), s.widePositionLeft.position(),
                   s.widePositionRight.position(), s.pitchMidH.position());
-  const Difficulty& d = Match::mmd->gameMode->difficultyD;
-  bowlinngAICore.Init({d.AI_chance_York, d.AI_chance_Full, d.AI_chance_Good, d.AI_chance_Short, d.AI_chance_VShort,
-                       d.AI_chance_Off1, d.AI_chance_Off2, d.AI_chance_Mid1, d.AI_chance_Mid2, d.AI_chance_Leg1});
+  bowlinngAICore.Init(AIBallsDistribution::of(Match::mmd->gameMode->difficultyD));
 }
 
 void BallDeliverer::restMark() {

@@ -45,16 +45,7 @@ MPPlayerBot::MPPlayerBot(const MPBotProfile& profile)
       object_(new engine::Object("MP PlayerObject " + profile.name)) {
   object_->keepAcrossScenes();
   object_->add<Steps>(*this);
-  const Difficulty& level = GetBotDifficultyLevel();
-  BowlingAI.Init({.AI_chance_York = level.AI_chance_York,
-                  .AI_chance_Full = level.AI_chance_Full,
-                  .AI_chance_Good = level.AI_chance_Good,
-                  .AI_chance_Short = level.AI_chance_Short,
-                  .AI_chance_Off1 = level.AI_chance_Off1,
-                  .AI_chance_Off2 = level.AI_chance_Off2,
-                  .AI_chance_Mid1 = level.AI_chance_Mid1,
-                  .AI_chance_Mid2 = level.AI_chance_Mid2,
-                  .AI_chance_Leg1 = level.AI_chance_Leg1});
+  BowlingAI.Init(Core::BowlingSystem::AIBallsDistribution::of(GetBotDifficultyLevel()));
 }
 
 MPPlayerBot::~MPPlayerBot() {
