@@ -134,16 +134,21 @@ void RoutineState::stop() {
   }
 }
 
-/// Tests the condition of a wait. If it throws an exception, the routine ends as if it had thrown it itself.
+/// Tests the condition of a wait. If it throws an exception, the routine ends as if it had thrown it itself. A
+/// condition that stops the routine still uses what both have captured, so the routine only ends after the test.
 bool RoutineState::isConditionMet() {
-  const auto self = shared_from_this();  // the condition may end it
+  const auto self = shared_from_this();
+  bool isMet = false;
+  inside = true;
   try {
-    return condition();
+    isMet = condition();
   } catch (...) {
     report();
-    stop();
-    return false;
+    stopped = true;
   }
+  inside = false;
+  if (stopped) stop();
+  return isMet && !stopped;
 }
 
 bool RoutineHandle::isRunning() const { return state_ && !state_->done && !state_->stopped; }
@@ -218,8 +223,7 @@ void run(Phase now) {
     const Slot& slot = slots[i];
     if (!slot.state || slot.frame > frame || phaseOf(slot.kind) != now || slot.state->isPaused() || !isDue(slot))
       continue;
-    const auto state = slots[i].state;  // the test may have ended it
-    if (!state) continue;
+    const auto state = slots[i].state;
     const auto condition = std::exchange(state->condition, nullptr);  // the routine may still use its captures
     state->resume();
   }

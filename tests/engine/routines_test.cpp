@@ -129,6 +129,32 @@ TEST(Routines, ARoutineThatStopsItselfRunsOnToItsNextWait) {
   }
 }
 
+TEST(Routines, AConditionMayStopItsOwnRoutine) {
+  RoutineHandle self;
+  const std::function<void(Idle&)> ways[] = {[&](Idle&) { self.stop(); }, [](Idle& owner) { owner.object.hide(); },
+                                             [](Idle& owner) { owner.object.destroy(); }};
+  for (const auto& end : ways) {
+    Idle& owner = idler();
+    bool wentOn = false;
+    auto held = std::make_shared<int>();
+    const std::weak_ptr<int> capture = held;
+    self = owner.run([&, held = std::move(held)]() -> Routine {
+      int tests = 0;
+      co_await until([&, alsoHeld = held] {
+        if (++tests == 1) return false;
+        end(owner);
+        EXPECT_FALSE(capture.expired()) << "it lost what it holds while it was running";
+        return tests == 2;
+      });
+      wentOn = true;
+    });
+    runFrames(3);
+    EXPECT_FALSE(wentOn);
+    EXPECT_TRUE(capture.expired());
+    self.stop();
+  }
+}
+
 TEST(Routines, PlayOthersAsAPart) {
   Idle& owner = idler();
   std::string steps;
