@@ -235,7 +235,7 @@ void MpManager::OnDataReceived(const std::string& data, MpState state, int playe
 }
 
 std::string MpManager::NetworkPing() {
-  const bool isKnown = instance && instance->session_;
+  const bool isKnown = instance && instance->session_ && instance->mmHandler.isOnline();
   return std::to_string(isKnown ? std::lround(instance->session_->ping() * 1000) : 0);
 }
 

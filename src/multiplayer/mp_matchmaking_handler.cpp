@@ -31,14 +31,9 @@ namespace {
 
 // Seconds.
 constexpr float kFriendsTime = 120, kFriendsLimit = 125, kLimit = 68;
-constexpr float kTimeWithoutHost = 12;
 constexpr float kRoomCheck = 10;
 
-/// Seconds until a bot comes.
-float searchTime() {
-  return MpMatchmakingHandler::hasHost() ? static_cast<float>(MultiplayerConfig::get().mpMatchmakingTime)
-                                         : kTimeWithoutHost;
-}
+float searchTime() { return static_cast<float>(MultiplayerConfig::get().mpMatchmakingTime); }
 
 }  // namespace
 
@@ -83,8 +78,9 @@ std::int64_t MpMatchmakingHandler::GenerateRandomNumber(int startingDigits, int 
 void MpMatchmakingHandler::DoStartMatchmaking(const std::vector<std::string>& filters, bool isFriendsMatch) {
   StopMatchMakingCoroutine();
   MyDebug::_log("Searching for game ===");
-  isBotMatch = isTimeOver_ = isServerMissed_ = false;
+  isBotMatch = isServerMissed_ = false;
   isWithinGame_ = !hasHost();
+  isTimeOver_ = isWithinGame_ && !isFriendsMatch;
   game_ = kProtocol;
   for (const std::string& filter : filters)
     if (filter == "O2" || filter == "O5") game_ += "." + filter;
@@ -155,8 +151,8 @@ void MpMatchmakingHandler::FocusLost() {
 
 void MpMatchmakingHandler::matchMade() {
   matchFinder_.stop();
-  report("successful",
-         isBotMatch ? static_cast<int>(MatchMakingTime) : static_cast<int>(engine::time::now() - totalTakenTime_));
+  const bool hasWaitedInVain = isBotMatch && hasHost();
+  report("successful", static_cast<int>(hasWaitedInVain ? MatchMakingTime : engine::time::now() - totalTakenTime_));
 }
 
 /// Called when the connection is lost during a search. It searches again, because the server may come back; a bot still

@@ -32,6 +32,7 @@ struct MatchMakingData {
 };
 
 /// Looks for an opponent, or for a friend by a room's code. If no opponent comes in time, a bot takes the place.
+/// Without a server it comes at once.
 class MpMatchmakingHandler {
  public:
   static constexpr int maxPlayers = 2;
@@ -84,7 +85,7 @@ class MpMatchmakingHandler {
   /// The kind of match, such as "350.O5". Only players with the same text find each other.
   std::string game_;
   bool isWithinGame_ = false;
-  /// True once the search has lasted long enough: a bot may come.
+  /// True once the search has lasted long enough, or where nobody else can be found: a bot may come.
   bool isTimeOver_ = false;
   /// True once the user was told that nobody can be found at the moment.
   bool isServerMissed_ = false;

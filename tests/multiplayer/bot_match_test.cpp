@@ -65,7 +65,7 @@ void enterMatch() {
   ASSERT_TRUE(Finger::press("multiplayer") && Finger::reach(scenes::lobby));
   Finger::pressBack();  // the rules
   ASSERT_TRUE(Finger::press("play") && Finger::press("twoOvers"));
-  EXPECT_EQ(textOf("searchedFor"), "You play the computer") << "nobody else can come without a server";
+  EXPECT_EQ(textOf("searchTitle"), "You play the computer") << "nobody else can come without a server";
   for (const char* button : {"Next", "Next", "Play"})
     ASSERT_TRUE(engine::runUntil([button] { return Finger::press(button); }, 3600)) << button;
   ASSERT_TRUE(Finger::reach(scenes::match));

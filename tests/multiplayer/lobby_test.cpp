@@ -22,6 +22,7 @@ namespace {
 using namespace engine::session;
 using Kova::Multiplayer::CustomTeam;
 using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpMatchmakingHandler;
 using Kova::Multiplayer::MpState;
 
 /// The user presses the buttons of the lobby. The other player, Ben, is a session in the same process.
@@ -34,7 +35,11 @@ struct Lobby : testing::Test, Finger {
     EconomyManager::instance->SetWallet({5000, 0});
   }
 
+  ~Lobby() override { MpMatchmakingHandler::makeLine = {}; }
+
+  /// Opens the lobby. Where no server is set, both players meet within this process.
   void open() {
+    if (!MpMatchmakingHandler::hasHost()) MpMatchmakingHandler::makeLine = [] { return std::make_unique<LocalLine>(); };
     ASSERT_TRUE(press("multiplayer") && reach(scenes::lobby));
     if (press("close")) pass(0.5f);  // closes the rules of the game
   }

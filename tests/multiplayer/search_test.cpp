@@ -71,7 +71,7 @@ struct Search : Game {
   std::vector<News> heard;
 };
 
-TEST_F(Search, ABotComesInTimeButNeverIntoAFriendsRoom) {
+TEST_F(Search, WithoutAServerABotComesAtOnceButNeverIntoAFriendsRoom) {
   for (const bool isWithFriend : {false, true}) {
     MpManager& session = MpManager::begin();
     if (isWithFriend) EXPECT_EQ(session.mmHandler.GenerateRoomId(1).size(), 10u);
@@ -82,7 +82,7 @@ TEST_F(Search, ABotComesInTimeButNeverIntoAFriendsRoom) {
     session.ConnectToServer({"P2", "O2"}, isWithFriend);
     EXPECT_EQ(until([&] { return hasBot; }, 130), !isWithFriend);
     if (!isWithFriend) {
-      EXPECT_NEAR(engine::time::now() - start, 8, 5);
+      EXPECT_LT(engine::time::now() - start, 1);
       ASSERT_EQ(session.playerObjects.size(), 2u);
       EXPECT_FALSE(session.playerObjects[1]->GetDisplayName().empty());
     }

@@ -56,6 +56,11 @@ constexpr std::size_t kCodeLength = kProtocol.size() + 7;
 void MPMatchMakingScreen::wake() {
   for (Widget* glow : glows) glow->hide();
   for (Widget* part : withOthers) part->setShown(MPGlobals::hasHost());
+  if (!MPGlobals::hasHost()) {  // the computer comes before anybody could read what is searched for
+    searchTitle.text = "You play the computer";
+    timer.hide();
+    for (Widget* waiting : waitingForOpponentAnimation) waiting->hide();
+  }
   const float search = static_cast<float>(MultiplayerConfig::get().mpMatchmakingTime);
   setSearchTimes(search, search + 8);
   toScreenNo(0);
@@ -257,9 +262,7 @@ void MPMatchMakingScreen::StartMatchMaking(bool isWithFriend) {
   }
   MyDebug::_log("Started finding Match");
   searchStartedAt = engine::time::now();
-  searchedFor.text = isWithFriend           ? "RoomId: " + session().mmHandler.sessionName
-                     : MPGlobals::hasHost() ? "Looking for somebody to play"
-                                            : "You play the computer";
+  searchedFor.text = isWithFriend ? "RoomId: " + session().mmHandler.sessionName : "Looking for somebody to play";
   session().ConnectToServer(filters(), isWithFriend);
 }
 

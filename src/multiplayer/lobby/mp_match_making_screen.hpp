@@ -111,6 +111,7 @@ class MPMatchMakingScreen : public engine::Component {
   std::vector<engine::ui::Image*> playerImages = widgets<engine::ui::Image>("playerImages");
   std::vector<Text*> playerNames = widgets<Text>("playerNames");
   std::vector<Widget*> waitingForOpponentAnimation = widgets<Widget>("waitingForOpponent");
+  Text& searchTitle = widget<Text>("searchTitle");
   Widget& timer = widget<Widget>("timer");
   engine::ui::Image& searchTimer = widget<engine::ui::Image>("searchTimer");
   Text& searchTimerText = widget<Text>("searchTimerText");
