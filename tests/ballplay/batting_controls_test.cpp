@@ -214,7 +214,11 @@ TEST(BattingControls, WhoeverGoesOnPressingMeansTheButtonOnWhichHeBegan) {
       engine::runFrames(3);
       const auto delivery = match.ball().ballchar;
       int pause = c.pause;
-      for (const char* button = c.first; match.innings().inningStates() != InningStates::Umpire; button = "run") {
+      const auto isInPlay = [] {
+        const auto state = PlayedMatch::innings().inningStates();
+        return state == InningStates::ballHitTravelling || state == InningStates::ballReturningBack;
+      };
+      for (const char* button = c.first; isInPlay(); button = "run") {
         hand.press(middle(button));
         if (c.dives && engine::findObject("dive")) hand.press(middle("dive"));
         engine::runFrames(std::exchange(pause, kQuick) - 3);
