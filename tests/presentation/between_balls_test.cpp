@@ -21,7 +21,9 @@
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/cam_manager.hpp"
+#include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
 #include "texts.hpp"
 
@@ -126,6 +128,34 @@ TEST_F(BetweenBalls, BatsmenWhoStillRunWhenTheBallIsDeadComeToAStand) {
       EXPECT_NE(frozen[batsman], kHalfASecond);
     }
     return Match::mmd->ballsBowled() >= 12;
+  };
+  EXPECT_TRUE(engine::runUntil(look, 60 * 3000));
+}
+
+TEST_F(BetweenBalls, ReplaysShowEachBatInTheHandThatHeldIt) {
+  open();
+  script->setEnabled(false);
+  std::map<const Player*, bool> isLeft;
+  const Player* striker = nullptr;
+  int replays = 0, afterOddRuns = 0;
+  bool isShowing = false;
+  const auto look = [&] {
+    const auto& innings = Match::mmd->currentInnings;
+    if (!innings || !innings->battingTeam) return false;
+    const Team& side = *innings->battingTeam;
+    if (innings->inningStates() == InningStates::ballDelivered) {
+      striker = side.currentBatsman;
+      for (const Player* batsman : side.batsmen()) isLeft[batsman] = batsman->pRenderer->leftHandbat.isShown();
+    }
+    const bool wasShowing = std::exchange(isShowing, RecordManager::Instance->isPlaying);
+    if (wasShowing || !isShowing) return afterOddRuns > 0 && replays > 9;
+    ++replays;
+    afterOddRuns += side.currentBatsman != striker;
+    for (const Player* batsman : side.batsmen()) {
+      EXPECT_EQ(batsman->pRenderer->leftHandbat.isShown(), isLeft[batsman]) << "replay " << replays;
+      EXPECT_NE(batsman->pRenderer->rightHandbat.isShown(), isLeft[batsman]) << "replay " << replays;
+    }
+    return false;
   };
   EXPECT_TRUE(engine::runUntil(look, 60 * 3000));
 }

@@ -7,6 +7,8 @@
 #include "engine/single.hpp"
 #include "match/innings/innings.hpp"
 
+class Player;
+
 /// Records every ball from the run-up until it is dead, and plays an eventful one again before the replay camera.
 ///
 /// While it plays, the match, its players and the ball stand still: each of them asks `isPlaying`.
@@ -68,5 +70,11 @@ class RecordManager : public engine::Single<RecordManager> {
 
   engine::ReplayRecorder recordScene;
   std::vector<engine::Ref<engine::Object>> leftOut;
+  /// In which hand the batsmen have had their bats in the recorded ball. A non-striker changes it with his side.
+  struct Bat {
+    engine::Ref<Player> batsman;
+    bool inLeftHand;
+  };
+  std::vector<Bat> bats;
   bool paused = false;
 };
