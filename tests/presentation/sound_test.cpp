@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "core/player/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
@@ -9,6 +10,7 @@
 #include "engine/scene.hpp"
 #include "game.hpp"
 #include "match/rules/match_config.hpp"
+#include "match/score/ball_char.hpp"
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
@@ -36,9 +38,10 @@ struct Sound : Game {
   std::string line() {
     const CommentarySoundPack& pack = *voice().commentaryPack;
     const engine::Object& commentator = voice().object.need("commentator");
-    for (const std::string& event : {pack.fourRandomEvent, pack.battingSixRandomEvent, pack.fourBounceRandomEvent,
-                                     pack.thisIsInTheAirEvent, pack.lovelyShotEvent, pack.fantasticShotEvent,
-                                     pack.battingSingleRandomEvent, pack.edgeEvent, pack.singleAfterAllRandomEvent})
+    for (const std::string& event :
+         {pack.fourRandomEvent, pack.battingSixRandomEvent, pack.fourBounceRandomEvent, pack.thisIsInTheAirEvent,
+          pack.lovelyShotEvent, pack.fantasticShotEvent, pack.battingSingleRandomEvent, pack.edgeEvent,
+          pack.singleAfterAllRandomEvent, pack.winnersCelebrateRandomEvent})
       if (audio::isPlaying(event, commentator)) return event;
     return "";
   }
@@ -70,6 +73,26 @@ TEST_F(Sound, CommentatorSaysOneLineAfterTheOther) {
   EXPECT_EQ(line(), "");
   voice().BattingSix();
   EXPECT_EQ(line(), "Say_Six");
+}
+
+TEST_F(Sound, NothingIsSaidAboutABallOnceTheNextIsBowled) {
+  newMatch(GameMode::quick, Mode::FULLGAME, 5);
+  engine::openScene("GameScene");
+  engine::runFrame();
+  const auto bowl = [] {
+    BallInformationHolder::ballInfo->ballchar = std::make_shared<Kova::Core::Common::BallChar>();
+  };
+  for (const bool isNextBowled : {false, true}) {
+    audio::stopAll();
+    voice().forgetLines();
+    bowl();
+    voice().BattingSix();
+    voice().BattingSingle();
+    voice().winnersCelebrate();
+    if (isNextBowled) bowl();
+    EXPECT_EQ(line(), "Say_Six");
+    EXPECT_EQ(nextLine(), isNextBowled ? "Say_Winners" : "Say_Single");
+  }
 }
 
 TEST_F(Sound, HitIsPraisedByItsSpeedAndHeight) {

@@ -31,6 +31,12 @@ int draw(int count) { return engine::looseRandom().range(0, count); }
 /// Seconds for which a line may wait: about a moment of play, and about what a ball has come to.
 constexpr float kMoment = 1, kOutcome = 6;
 
+/// Returns the ball that was bowled last, or null before the first one.
+CommentaryAudio::Ball bowledLast() {
+  const auto& ball = BallInformationHolder::ballInfo;
+  return ball ? ball->ballchar : nullptr;
+}
+
 void crowd(float enthusiasm, float seconds) {
   if (CrowdSoundModulator::instance) CrowdSoundModulator::instance->SetEnthusiasmTo(enthusiasm, seconds);
 }
@@ -61,7 +67,8 @@ void CommentaryAudio::useLanguage() {
 void CommentaryAudio::PlayEvent(std::string_view customEvent, float patience) {
   if (!isSoundOn()) return;
   if (eventPlaying)
-    soundEventQueue.push_back({std::string(customEvent), engine::time::now() + patience});
+    soundEventQueue.push_back(
+        {std::string(customEvent), engine::time::now() + patience, patience < kAnyTime ? bowledLast() : nullptr});
   else
     say(std::string(customEvent));
 }
@@ -74,7 +81,9 @@ void CommentaryAudio::say(const std::string& line) {
 void CommentaryAudio::PlayQueue() {
   if (!isSoundOn()) return;
   eventPlaying = false;
-  std::erase_if(soundEventQueue, [](const Line& line) { return line.latest < engine::time::now(); });
+  std::erase_if(soundEventQueue, [](const Line& line) {
+    return line.latest < engine::time::now() || (line.ball && line.ball != bowledLast());
+  });
   if (soundEventQueue.empty()) return;
   const Line next = std::move(soundEventQueue.front());
   soundEventQueue.pop_front();

@@ -23,8 +23,8 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   /// True once the welcome has given way to the anthem.
   bool anthemStarted = false;
 
-  /// Says a line as soon as nobody speaks. A line that would have to wait for more than `patience` seconds of play is
-  /// left out: what it is about has passed.
+  /// Says a line as soon as nobody speaks. One with a `patience` is about the last ball. It is left out if it would
+  /// have to wait for more than so many seconds of play, or until the next ball is bowled: what it is about has passed.
   void PlayEvent(std::string_view customEvent, float patience = kAnyTime);
   /// Drops the lines that wait. What is being said goes on.
   void forgetLines();
@@ -76,6 +76,7 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   struct Line {
     std::string event;
     double latest = 0;  // game time after which the line is left out
+    Ball ball;          // what the line is about; null for one about something else
   };
 
   void wake() override;
