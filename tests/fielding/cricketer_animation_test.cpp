@@ -156,6 +156,40 @@ TEST_F(Cricketer, KeeperStepsUnderItsTag) {
   EXPECT_NEAR(animator.state().length, 0.5f, 1e-3);
 }
 
+TEST_F(Cricketer, KeeperWhoHasRisenWithTheBallStaysUpWhenItIsHit) {
+  const auto headHeight = [this] { return animator.jointInWorld(Joint::head).position.y; };
+  takeRole(kKeeper);
+  set({{"WK_ready", 1}});
+  runFrames(30);
+  set({{"WK_Strafing", 1}, {"WK_staffingPos", 2}});
+  runFrames(10);
+  set({{"WK_yPosCatch", 0.8f}});
+  runFrames(30);
+  const float risen = headHeight();
+  set({{"WK_Strafing", 0}, {"WK_idle", 1}, {"WK_ready", 0}});
+  for (int frame = 0; frame < 60; ++frame) {
+    runFrame();
+    ASSERT_GT(headHeight(), risen - 0.1f) << frame << ": " << animator.state().path;
+  }
+}
+
+TEST_F(Cricketer, CaptainHoldsHisHeadAfterANearMissAlone) {
+  const int wicket = 4, nearMiss = 5;
+  for (const int reaction : {wicket, nearMiss}) {
+    int times = 0;
+    for (int i = 0; i < 12; ++i) {
+      takeRole(kFielder);
+      set({{"CR_Number", static_cast<float>(reaction)}, {"CaptainReaction", 1}});
+      runFrames(50);
+      EXPECT_TRUE(animator.state().hasTag("Captain"));
+      const vec3 head = animator.jointInWorld(Joint::head).position;
+      times += glm::distance(animator.jointInWorld(Joint::fingersR).position, head) < 0.25f &&
+               glm::distance(animator.jointInWorld(Joint::fingersL).position, head) < 0.25f;
+    }
+    EXPECT_EQ(times > 0, reaction == nearMiss) << times;
+  }
+}
+
 TEST_F(Cricketer, WalksInWithTheBowler) {
   animator.rootMotion = true;
   takeRole(kFielder);

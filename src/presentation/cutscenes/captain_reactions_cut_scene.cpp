@@ -25,7 +25,7 @@ ENGINE_COMPONENT(CaptainReactionsCutScene)
 namespace {
 
 // Values of the animator's "CR_Number".
-constexpr int leftHandGesture = 1, callToComeClose = 2, rightHandGesture = 3, cheer = 4;
+constexpr int leftHandGesture = 1, callToComeClose = 2, rightHandGesture = 3, cheer = 4, soClose = 5;
 
 constexpr vec3 kBallAway{100, 100, 100};
 
@@ -77,9 +77,10 @@ void CaptainReactionsCutScene::StartCutScene() {
 void CaptainReactionsCutScene::SetPlayerAnimation(int _lastBall) {
   using R = CaptainReactions;
   captain->animator->setInt(AnHash::CR_Number, _lastBall == R::RightHandGesture ? rightHandGesture
-                                               : _lastBall == R::MissedShot || _lastBall == R::BowlerAppeal ? cheer
-                                               : _lastBall == R::TwoOrMoreRuns ? callToComeClose
-                                                                               : leftHandGesture);
+                                               : _lastBall == R::MissedShot     ? soClose
+                                               : _lastBall == R::BowlerAppeal   ? cheer
+                                               : _lastBall == R::TwoOrMoreRuns  ? callToComeClose
+                                                                                : leftHandGesture);
 }
 
 void CaptainReactionsCutScene::UpdateCutScene() {
