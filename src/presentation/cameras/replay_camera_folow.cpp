@@ -64,6 +64,25 @@ bool isOverRope() {
   return theBall().ballchar->reachedBoundary && std::hypot(ball.x, ball.z) > Stadium::instance->BoundaryRadius - kNear;
 }
 
+/// True if the ball has come down to a seated man's height, on the ground or in a stand.
+bool isDown() {
+  using namespace stadium_plan;
+  constexpr float kSeated = 1;
+  const vec3 ball = theBall().position();
+  const float far = std::hypot(ball.x, ball.z), turn = std::atan2(ball.x, ball.z) / glm::two_pi<float>();
+  const auto sector = static_cast<std::size_t>(std::lround((turn + 1) * kSectors)) % kSectors;
+  const Stand& here = stand(ground(Match::mmd->SelectedStadiumInMatch.id).sectors[sector]);
+  const auto isIn = [&](const Tier& seats) {
+    if (seats.rows() == 0 || far < seats.inner) return false;
+    const float share = clamp01((far - seats.inner) / (seats.outer - seats.inner));
+    return ball.y < std::lerp(seats.low, seats.high, share) + kSeated;
+  };
+  return ball.y < kSeated || isIn(here.lower) || isIn(here.upper);
+}
+
+/// True once a four has crossed the rope, or a six has come down behind it.
+bool isBoundarySeen() { return isOverRope() && (theBall().ballchar->hasBounced || isDown()); }
+
 /// Returns where the ball is caught, or the stumps that it is thrown at.
 vec3 spot() {
   if (theBall().ballchar->outType == OUT_TYPE::CATCH) return theBall().ballchar->fieldedAt;
@@ -186,7 +205,7 @@ void ReplayCameraFolow::enable() {
   lastView = none;
   chosen = nullptr;
   hasShaken = jumped = tracks = false;
-  overRope = 0;
+  sinceBoundary = 0;
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   skipPanel.setShown(!Umpire::ump->isLbwOrDrs);
   stripLine.hide();
@@ -241,10 +260,12 @@ void ReplayCameraFolow::film(State state) {
   if (state == InningStates::bowlerWaiting || state == InningStates::bowlerRuning)
     return AnimateCamera(runUp, replay_views::runUp());
   if (isBowled && state != InningStates::Umpire) return AnimateCamera(stumps, replay_views::bowled());
-  // A six is cheered where it comes down, a four once it has been seen to cross the rope.
-  if (overRope > 0 || isOverRope()) overRope += engine::time::delta();  // the boards may throw it back
-  if (lastView == crowd || (overRope > (delivery.hasBounced ? 0.4f : 0.1f) && lastView != runUp))
+  // The crowd cheers once the boundary has been seen.
+  constexpr float kSeen = 0.4f;
+  if (sinceBoundary > 0 || isBoundarySeen()) sinceBoundary += engine::time::delta();  // the boards may throw it back
+  if (lastView == crowd || (sinceBoundary > kSeen && lastView != runUp))
     return AnimateCamera(crowd, replay_views::crowd());
+  if (sinceBoundary > 0 && !delivery.hasBounced) return;  // no seat stops the ball: it flies on below the stand
   if (delivery.outType == OUT_TYPE::WK_CAUGHT) return AnimateCamera(edge, replay_views::edge());
   if (isCaughtSoon(state)) return AnimateCamera(taken, replay_views::taken());
   // What counts now is whether the batsmen are home before the throw.
@@ -368,7 +389,7 @@ void ReplayCameraFolow::clearWayOfBall() {
 
   const engine::Object& striker = theStriker().object;
   const float now = replay.GetPlayBackTime();
-  for (float then = now; then < 1 && !isOverRope() && !isCaughtSoon(replayedState()); then += kStep) {
+  for (float then = now; then < 1 && !isBoundarySeen() && !isCaughtSoon(replayedState()); then += kStep) {
     replay.showMoment(then);
     const Picture picture = pictureOfBall();
     std::erase_if(others, [&](engine::Object* who) {

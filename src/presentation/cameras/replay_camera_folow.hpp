@@ -61,7 +61,7 @@ class ReplayCameraFolow : public engine::Component {
   engine::vec3 aim{0};
   ClearView clearView;
   engine::Ref<engine::Object> leaving;  // the striker, if he is left out as soon as the picture has left him
-  float overRope = 0;                   // seconds since the ball crossed the rope
+  float sinceBoundary = 0;              // seconds since a four crossed the rope or a six came down
   engine::vec3 fromSpot{0};             // from a catch or a broken wicket to the camera beside it
   engine::vec3 crowdsWay{0};            // from the middle of the ground to the spectators who are filmed
   bool hasShaken = false;
