@@ -276,6 +276,8 @@ void Picture::paintTurf(const Material& grass) {
 }
 
 void Picture::drawBatches(std::span<const DrawList::Batch> batches, bool depthOnly) {
+  constexpr std::size_t kEnough = 20'000;
+  std::size_t corners = 0;
   for (const DrawList::Batch& batch : batches) {
     setBlending(batch, depthOnly);
     switch (batch.kind) {
@@ -287,6 +289,9 @@ void Picture::drawBatches(std::span<const DrawList::Batch> batches, bool depthOn
         break;
       default:
         drawMeshes(batch, depthOnly);
+        // Without a graphics card, other threads can fill these triangles while this one places the next.
+        corners += batch.mesh->positions.size() * static_cast<std::size_t>(batch.count);
+        if (!isFast() && corners > kEnough) glFlush(), corners = 0;
     }
   }
   glDepthMask(GL_TRUE);
