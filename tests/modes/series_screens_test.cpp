@@ -167,6 +167,22 @@ TEST_F(SeriesScreens, LeadIntoAMatchAndBackToTheSeriesThatItBelongsTo) {
   }
 }
 
+TEST_F(SeriesScreens, DoNotPromiseForLaterWhatCannotGoOn) {
+  ASSERT_TRUE(press("tournament"));
+  leadIntoMatch();
+  ASSERT_TRUE(reachFirstBall() && playBalls(3));
+  leaveMatch();
+  spoilSave();
+  heldBags().win(CricketBagIds::probag);
+  pressBack();
+  pressBack();
+  engine::runFrames(30);
+  ASSERT_TRUE(press("LATER")) << "the dialog keeps this word";
+  ASSERT_TRUE(press("tournament") && pressCard("ASIAN CUP") && leadOn());
+  EXPECT_TRUE(dialog().starts_with("Sorry, your unfinished game can't be resumed")) << dialog();
+  EXPECT_TRUE(press("CANCEL"));
+}
+
 TEST_F(SeriesScreens, ATourIsWhatItsSwitchesAndLengthsSay) {
   const auto tickets = [] { return textOf("ticketValue"); };
   ASSERT_TRUE(press("customTour") && press("next"));

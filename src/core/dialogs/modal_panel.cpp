@@ -114,7 +114,7 @@ bool ModalPanel::Alert(BackKey willBackKeyWork, Text heading, Text statement, Ac
 bool ModalPanel::Alert(Text statement, Action okEvent, Action cancelEvent) {
   if (!open("", statement, true, cancelButton)) return false;
   use(yesButton, "OKAY", std::move(okEvent));
-  use(cancelButton, std::string(cancelButton.text), std::move(cancelEvent));
+  use(cancelButton, "CANCEL", std::move(cancelEvent));
   return true;
 }
 
