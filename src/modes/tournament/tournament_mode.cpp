@@ -66,7 +66,7 @@ class TournamentMode : public PlayedMode {
              .trophy = "Tournament/" + tournament->rewardName(),
              .isWon = true,
              .tickets = EconomyManager::instance->GetTournamentReward(tournament->rewardName()).tickets};
-    LoadGameMenu::instance->TournamentModeButton();  // this replaces `currentTournament`, so `won` was filled in before
+    LoadGameMenu::instance->TournamentModeButton();
     if (won) SeriesResult::open(*won);
   }
   std::string_view adSuffix() const override { return "_Tour"; }
