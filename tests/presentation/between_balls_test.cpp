@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <map>
+#include <set>
 
 #include "ballplay/ball/ball_information_holder.hpp"
 #include "ballplay/batting/batting_manager.hpp"
@@ -16,6 +18,7 @@
 #include "hud/inning_summary.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
+#include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/simulation/scripted_match.hpp"
 #include "match/team.hpp"
@@ -156,6 +159,26 @@ TEST_F(BetweenBalls, ReplaysShowEachBatInTheHandThatHeldIt) {
       EXPECT_NE(batsman->pRenderer->rightHandbat.isShown(), isLeft[batsman]) << "replay " << replays;
     }
     return false;
+  };
+  EXPECT_TRUE(engine::runUntil(look, 60 * 3000));
+}
+
+TEST_F(BetweenBalls, ReplaysFollowASixUntilItComesDown) {
+  constexpr float kRope = 75, kFirstSeats = 84, kLow = 1.5f;  // metres
+  open(Mode::FULLGAME, 10);
+  script->setEnabled(false);
+  engine::vec3 camera{0};
+  std::set<const void*> sixes;
+  const auto look = [&] {
+    const engine::vec3 was = std::exchange(camera, CamManager::cm->replayCam.position());
+    const auto& delivery = BallInformationHolder::ballInfo->ballchar;
+    if (!RecordManager::Instance->isPlaying || !delivery->isSix()) return false;
+    const engine::vec3 ball = BallInformationHolder::ballInfo->position();
+    const float far = std::hypot(ball.x, ball.z);
+    if (far < kRope || far > kFirstSeats || ball.y < kLow) return false;
+    sixes.insert(delivery.get());
+    EXPECT_LT(glm::distance(was, camera), 5) << "the picture leaves the ball " << ball.y << " m above the ground";
+    return sixes.size() == 4;
   };
   EXPECT_TRUE(engine::runUntil(look, 60 * 3000));
 }

@@ -263,9 +263,10 @@ void ReplayCameraFolow::film(State state) {
   // The crowd cheers once the boundary has been seen.
   constexpr float kSeen = 0.4f;
   if (sinceBoundary > 0 || isBoundarySeen()) sinceBoundary += engine::time::delta();  // the boards may throw it back
-  if (lastView == crowd || (sinceBoundary > kSeen && lastView != runUp))
-    return AnimateCamera(crowd, replay_views::crowd());
-  if (sinceBoundary > 0 && !delivery.hasBounced) return;  // no seat stops the ball: it flies on below the stand
+  if (sinceBoundary > 0 && lastView != runUp) {
+    if (sinceBoundary > kSeen) return AnimateCamera(crowd, replay_views::crowd());
+    if (!delivery.hasBounced) return;  // no seat stops a six: the recorded ball flies on below the stand
+  }
   if (delivery.outType == OUT_TYPE::WK_CAUGHT) return AnimateCamera(edge, replay_views::edge());
   if (isCaughtSoon(state)) return AnimateCamera(taken, replay_views::taken());
   // What counts now is whether the batsmen are home before the throw.
@@ -377,31 +378,39 @@ bool ReplayCameraFolow::Picture::cutsOff(vec3 place) const {
 
 /// Makes everybody invisible whose head would stand at the lower edge of the picture while the ball rolls away. The
 /// recording tells who that will be, so that nobody vanishes while he is seen. A striker who is seen whole at first
-/// stays until the picture has left him.
+/// stays until the picture has left him, unless that takes long.
 void ReplayCameraFolow::clearWayOfBall() {
-  constexpr float kStep = 0.02f;  // of the recording
+  constexpr float kStep = 0.02f, kLong = 0.05f;  // of the recording
   RecordManager& replay = *RecordManager::Instance;
   clearView.openForBall();
   std::vector<engine::Object*> others;
   for (const auto& fielder : innings().bowlingTeam->rosterPlayers)
     if (fielder.get() != FieldManager::fm->closestP) others.push_back(&fielder->object);
-  for (Player* batsman : innings().battingTeam->batsmen()) others.push_back(&batsman->object);
+  engine::Object& striker = theStriker().object;
+  for (Player* batsman : innings().battingTeam->batsmen())
+    if (&batsman->object != &striker) others.push_back(&batsman->object);
 
-  const engine::Object& striker = theStriker().object;
   const float now = replay.GetPlayBackTime();
+  bool isWholeAtFirst = true;
+  float isCut = 0;  // how long the striker is cut off
   for (float then = now; then < 1 && !isBoundarySeen() && !isCaughtSoon(replayedState()); then += kStep) {
     replay.showMoment(then);
     const Picture picture = pictureOfBall();
+    if (picture.cutsOff(striker.position())) {
+      isWholeAtFirst = isWholeAtFirst && then > now;
+      isCut += kStep;
+    }
     std::erase_if(others, [&](engine::Object* who) {
       if (!picture.cutsOff(who->position())) return false;
-      if (who == &striker && then > now)
-        leaving = who;
-      else
-        clearView.leaveOut(*who);
+      clearView.leaveOut(*who);
       return true;
     });
   }
   replay.showMoment(now);
+  if (!isWholeAtFirst || isCut > kLong)
+    clearView.leaveOut(striker);
+  else if (isCut > 0)
+    leaving = striker;
 }
 
 vec3 ReplayCameraFolow::endOf(const ReplayCameraData& way) const {
