@@ -179,6 +179,7 @@ void GameManager::startMatch() {
 }
 
 void GameManager::leaveMatch() {
+  SaveMode::saveUnscoredWicket();
   MatchEvents::instance->matchLeft.raise(MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive);
   if (PlayerGOholder* players = PlayerGOholder::pp) {
     players->resetPlayerMachines();

@@ -371,6 +371,35 @@ TEST_F(RulingTest, OfferToSaveAWicketIsAnsweredWhileTimeStandsStill) {
   }
 }
 
+TEST_F(RulingTest, NobodyIsAskedToSaveABatsmanBeforeTheThirdUmpireHasGivenHimOut) {
+  const ReverseDismissalScreen& offer = *ReverseDismissalScreen::instance;
+  Match::mmd->powers.noOfWicketSaves = 2;
+  const Innings& innings = match.innings();
+  for (const bool saved : {true, false}) {
+    SCOPED_TRACE(saved);
+    match.innings().isAIBatting = false;
+    bool isAsked = false;
+    const std::string score = GameHUD::instance->score.text;
+    eachFrame = [&] {
+      if (!isAsked) {
+        EXPECT_EQ(innings.wicketsFallen, 0);
+        EXPECT_EQ(GameHUD::instance->score.text, score);
+      }
+      if (!offer.isVisible) return;
+      isAsked = true;
+      EXPECT_TRUE(CamManager::cm->hawkEyeCam.isActive()) << "the big screen shows the decision";
+      dynamic_cast<engine::ui::Button&>(offer.object.need(saved ? "saveWicket" : "letGo")).press();
+      match.innings().isAIBatting = true;  // the computer chooses the next batsman
+    };
+    EXPECT_EQ(rule("RO", [](BallChar& ball) { ball.runOutAtDistance = 18; }), std::vector{D::THIRD_UMPIRE});
+    EXPECT_TRUE(isAsked);
+    EXPECT_FALSE(CamManager::cm->hawkEyeCam.isActive());
+    EXPECT_EQ(innings.wicketsFallen, !saved);
+    EXPECT_NE(GameHUD::instance->score.text == score, !saved);
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
+}
+
 TEST_F(RulingTest, ReplaysSwitchedInMidBallNeverStopTheMatch) {
   const auto switchReplays = [](bool on) {
     UserPreferences::p->setReplay(on);

@@ -38,7 +38,8 @@ constexpr std::array<std::string_view, 10> stateNames{
     "beginState_0",        "bowlerWaiting_1",     "bowlerRuning_2", "balldelivered_3", "batsmanReactionComplete_4",
     "ballHitTravelling_5", "ballReturningBack_6", "ballCaught_7",   "Umpire_8",        "Replay_9"};
 
-/// Continues a resumed innings. Its save was written before the last ball was counted and the batsmen had changed ends.
+/// Continues a resumed innings. Its save was written before the last ball was counted and the batsmen had changed ends,
+/// unless another ball had begun.
 void takeUp(Innings& innings) {
   for (const auto& team : {innings.battingTeam, innings.bowlingTeam})
     for (const auto& player : team->rosterPlayers) player->SetPlayerRole(std::string(player->data->playerRole));
@@ -46,7 +47,7 @@ void takeUp(Innings& innings) {
   BowlerManager& bowling = *BowlerManager::bm;
   bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
   BallDeliverer::bd->restMark();
-  if (!innings.overManager->lastBall) return;
+  if (!innings.overManager->lastBall || innings.unscoredWicket) return;
   ++innings.ballCount;
   ++innings.ballCountForFour;
   ++innings.ballCountForSix;
@@ -118,6 +119,15 @@ void Innings::startInnings(bool resume) {
   GameHUD::instance->setHUDScore();
   if (realtime) GameHUD::instance->SetMiniProfiles();
   WicketCollider::wcl->hitWicket = false;
+  if (unscoredWicket) goOnWithWicket();
+}
+
+/// Hands the ball in which the match was left to the umpires.
+void Innings::goOnWithWicket() {
+  assignPositions();
+  moveToPositionsInstantly();
+  BallInformationHolder::ballInfo->ballchar = unscoredWicket;
+  ChangeState(InningStates::Umpire, "goOnWithWicket");
 }
 
 void Innings::setUpInning(const Innings& previous) {

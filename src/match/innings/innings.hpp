@@ -62,6 +62,8 @@ class Innings : public engine::Target {
   bool inningsJustStarted = false;
   engine::Ref<OverManagement> overManager;
   int wicketsFallen = 0;
+  /// A ball that has taken a wicket, saved before it was scored: the umpires may still have to ask the player about it.
+  std::shared_ptr<Kova::Core::Common::BallChar> unscoredWicket;
   /// A ball of this innings has ended at the gameplay camera.
   bool ballEndedAtGameplayCam = false;
   /// The batsmen change ends when the next over opens.
@@ -146,6 +148,7 @@ class Innings : public engine::Target {
   bool AddCaptainReactionCS(int reaction);
 
  private:
+  void goOnWithWicket();
   // Called on entering a state.
   void enterBeginState();
   void enterBowlerWaiting();

@@ -215,6 +215,16 @@ std::vector<Delivery> deliveriesAfter(std::size_t skip) {
   return found;
 }
 
+/// Gives a delivery that was read its players back.
+void reconnect(const Delivery& delivery) {
+  const auto& ball = delivery.ball;
+  ball->bowler = dataAt(delivery.bowler);
+  ball->batsman = dataAt(delivery.batsman);
+  ball->outPlayer = dataAt(delivery.outPlayer);
+  ball->fieldedBy = dataAt(delivery.fieldedBy);
+  if (ball->isWicket && ball->outPlayer) ball->outPlayer->getData(delivery.innings)->deliveryWhichGotUOut = ball;
+}
+
 Over& overOf(OverManagement& scorer, int number) {
   while (static_cast<int>(scorer.overs.size()) < number) {
     auto over = std::make_shared<Over>();
@@ -242,14 +252,26 @@ void putBack(const Delivery& delivery) {
   scorer.lastBall = ball;
   if (ball->isWicket) scorer.fowDeliveries.push_back(ball);
 
-  ball->bowler = dataAt(delivery.bowler);
-  ball->batsman = dataAt(delivery.batsman);
-  ball->outPlayer = dataAt(delivery.outPlayer);
-  ball->fieldedBy = dataAt(delivery.fieldedBy);
+  reconnect(delivery);
   if (const PlayerData* striker = dataAt(delivery.striker))
     striker->getData(delivery.innings)->deliveriesPlayed.push_back(ball);
   if (ball->bowler) ball->bowler->getData(delivery.innings)->deliveriesBowled.push_back(ball);
-  if (ball->isWicket && ball->outPlayer) ball->outPlayer->getData(delivery.innings)->deliveryWhichGotUOut = ball;
+}
+
+/// The wicket that the umpires have still to score, if there is one.
+void unscoredWicket(SaveArchive& archive, Innings& innings) {
+  std::vector<Delivery> wicket;
+  if (const auto& ball = innings.unscoredWicket; ball && !archive.isReading())
+    wicket.push_back({.innings = innings.inningIndex,
+                      .bowler = numberOf(ball->bowler),
+                      .batsman = numberOf(ball->batsman),
+                      .outPlayer = numberOf(ball->outPlayer),
+                      .fieldedBy = numberOf(ball->fieldedBy),
+                      .ball = ball});
+  SAVED_ANEW(archive, wicket);
+  if (!archive.isReading() || wicket.empty()) return;
+  reconnect(wicket.front());
+  innings.unscoredWicket = wicket.front().ball;
 }
 
 /// All that is small enough to be written whole after every ball.
@@ -263,6 +285,7 @@ void stand(SaveArchive& archive, Match& match) {
     if (archive.isReading()) openNextOver(*innings->overManager);
     state(archive, *innings);
   }
+  unscoredWicket(archive, *match.currentInnings);
 }
 
 /// What the player decides between two balls.

@@ -15,6 +15,7 @@
 #include "fielding/wicket_keeper_manager.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/game_hud.hpp"
+#include "hud/standstill.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
@@ -22,6 +23,7 @@
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/rules/weather_manager.hpp"
+#include "match/saves/save_mode.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
@@ -107,28 +109,18 @@ Ruling::Ruling(Umpire& by, Delivery shown, Delivery written)
 
 Routine Ruling::run() {
   WicketKeeperManager::wkm->WkCatchDrop = false;
-  const bool hasReactions = PlayedMode::ofMatch().play().hasReactions;
   const bool isBeyondDoubt = endsMatchBeyondDoubt();
   if (isBeyondDoubt) {
     score();
     keepResult();
   }
 
-  if (std::exchange(umpire.catchDroped, false) && hasReactions) co_await droppedCatch();
-  if (hasReactions) co_await boundary();
-  if (bc->isNotRunOut) co_await runOutTurnedDown();
-  if (bc->isNoBall)
-    co_await noBall();
-  else if (bc->isWicket && bc->outType != OUT_TYPE::LBW)
-    co_await wicket();
-  co_await legBefore();
-  co_await wide();
-  UmpireDecisionPops::instance->hideAllAnimations();
-  comment();
+  if (innings->unscoredWicket != scored) co_await decide();  // it is set if a resumed match goes on with this wicket
   co_await offerToSaveWicket();
 
-  if (!isBeyondDoubt) score();
-  if (!bc->isThirdUmpireRef) showScore();
+  score();
+  showScore();
+  leaveBigScreen();
   co_await offerToEarnWicket();
   noteMilestones();
   // The next innings saves the one that ends here; after the last ball of a match nobody would.
@@ -138,9 +130,10 @@ Routine Ruling::run() {
   if (!isOver() || isMatchOver) umpire.Serialise();
   if (isMatchOver && !isBeyondDoubt && !TutorialManager::IsFTUEActive()) keepResult();
 
-  if (bc->isSix() && hasReactions) umpire.sixMeter = umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
+  if (bc->isSix() && PlayedMode::ofMatch().play().hasReactions)
+    umpire.sixMeter = umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
   co_await replay();
-  co_await thirdUmpire();
+  bc->isThirdUmpireRef = false;
   if (isOver()) umpire.endSixDistanceMeter();  // not over the winners, or the next pair that walks in
   if (isNewOver()) changeEnds();
   co_await milestones();
@@ -153,6 +146,24 @@ Routine Ruling::run() {
   ++innings->ballCount;
   ++innings->ballCountForFour;
   ++innings->ballCountForSix;
+}
+
+/// Signals, reactions and reviews: all that must be over before the delivery can be scored.
+Routine Ruling::decide() {
+  const bool hasReactions = PlayedMode::ofMatch().play().hasReactions;
+  if (std::exchange(umpire.catchDroped, false) && hasReactions) co_await droppedCatch();
+  if (hasReactions) co_await boundary();
+  if (bc->isNotRunOut) co_await runOutTurnedDown();
+  if (bc->isNoBall)
+    co_await noBall();
+  else if (bc->isWicket && bc->outType != OUT_TYPE::LBW)
+    co_await wicket();
+  co_await legBefore();
+  co_await wide();
+  UmpireDecisionPops::instance->hideAllAnimations();
+  comment();
+  SaveMode::saveUnscoredWicket();
+  co_await thirdUmpire();
 }
 
 // --- Signals
@@ -264,13 +275,27 @@ void Ruling::comment() {
   }
 }
 
-Routine Ruling::offerToSaveWicket() {
-  ReverseDismissalScreen* const screen = ReverseDismissalScreen::instance;
+/// Opens the screen of an offer and waits for the answer. The question never lies over the pause menu, which may also
+/// open a moment later, if the finger is on its button already.
+template <class Offer>
+Routine Ruling::ask(Offer& offer) {
+  do {
+    offer.hide();
+    co_await until([] { return !Standstill::isOn(); });
+    offer.show();
+    co_await until([&offer] { return !offer.isVisible || Standstill::isOn(); });
+  } while (offer.isVisible);
+}
+
+bool Ruling::canBeSaved() const {
   const bool isOffered =
       PlayedMode::ofMatch().play().savesWickets || CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::BTSL);
-  if (!bc->isWicket || !screen || !screen->canUserSaveWickets() || !isOffered) co_return;
-  screen->show();
-  co_await until([screen] { return !screen->isVisible; });
+  return bc->isWicket && ReverseDismissalScreen::instance && ReverseDismissalScreen::canUserSaveWickets() && isOffered;
+}
+
+Routine Ruling::offerToSaveWicket() {
+  if (!canBeSaved()) co_return;
+  co_await ask(*ReverseDismissalScreen::instance);
   if (std::exchange(match.powers.hasSaveWicket, false)) withdrawWicket();
   co_await nextFrame();
 }
@@ -294,7 +319,11 @@ bool Ruling::endsMatchBeyondDoubt() const {
   return !mayBeWithdrawn && !isLegBeforeAppeal() && umpire.endsMatch(*innings, *scored);
 }
 
+/// Scores the delivery, unless that has been done: nothing is scored that can still be taken back, but nothing else
+/// waits for the end of the signals.
 void Ruling::score() {
+  if (innings->overManager->lastBall == scored) return;
+  innings->unscoredWicket = nullptr;
   innings->score(scored, false);
   currentBatsman = innings->battingTeam->currentBatsman;
   runner = innings->battingTeam->runner;
@@ -311,8 +340,7 @@ Routine Ruling::offerToEarnWicket() {
   if (isOver() || !areGone()) co_return;
   EarnWicketScreen* const screen = EarnWicketScreen::instance;
   if (screen && screen->canUserEarnWickets()) {
-    screen->show();
-    co_await until([screen] { return !screen->isVisible; });
+    co_await ask(*screen);
     co_await nextFrame();
   }
   umpire.forceInningOrMatchEnd = areGone();
@@ -323,22 +351,23 @@ Routine Ruling::offerToEarnWicket() {
 Routine Ruling::replay() {
   if (!ReplayPlayed() || peer().isThere()) co_return;
   if (!hasSignals && isWorthSignal()) co_await seconds(0.7f);
-  RecordManager::Instance->startPlayBack(runUp(*bc, 2.5f), false);
+  co_await playBack(runUp(*bc, 2.5f));
+}
+
+Routine Ruling::playBack(float from) {
+  RecordManager::Instance->startPlayBack(from, false);
   co_await nextFrame();
-}
-
-Routine Ruling::thirdUmpire() {
-  const bool referred = std::exchange(bc->isThirdUmpireRef, false);
-  const bool isHawkEyeCamActive = referred && !TutorialManager::IsFTUEActive() && !innings->declaredInnings;
-  if (isHawkEyeCamActive) RecordManager::Instance->startPlayBack(runUp(*bc, 4), false);
   co_await until([] { return !RecordManager::Instance->isPlaying; });
-  if (isHawkEyeCamActive)
-    co_await hawkEye();
-  else if (referred)
-    showScore();
 }
 
-/// Shows how the ground waits for the decision on the big screens.
+/// Comes before the score and the offers, which would give the decision away.
+Routine Ruling::thirdUmpire() {
+  if (!bc->isThirdUmpireRef || TutorialManager::IsFTUEActive() || innings->declaredInnings) co_return;
+  co_await playBack(runUp(*bc, 4));
+  co_await hawkEye();
+}
+
+/// Shows how the ground waits for the decision on the big screens. They stay in the picture until `leaveBigScreen`.
 Routine Ruling::hawkEye() {
   constexpr float speedFactor = 0.7f, kScreenTime = 2 / speedFactor;
   StadiumScoreBoard::DecisionScreenHawk();
@@ -353,8 +382,15 @@ Routine Ruling::hawkEye() {
     StadiumScoreBoard::NotOutDecisionScreenHawk();
   SFXManager::instance->PlayReview(true);
   if (bc->outType == OUT_TYPE::RUNOUT) CommentaryAudio::instance->runOutGiven();
-  showScore();
+  if (!canBeSaved()) {
+    score();
+    showScore();
+  }
   co_await seconds(kScreenTime + 0.32f);
+}
+
+void Ruling::leaveBigScreen() {
+  if (!CamManager::cm->hawkEyeCam.isActive()) return;
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->hawkEyeCam);
   StadiumScoreBoard::HideDecisionScreenHawk();
 }

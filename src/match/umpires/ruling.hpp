@@ -29,6 +29,7 @@ class Ruling {
 
  private:
   // The steps of `run`, in this order.
+  engine::Routine decide();
   engine::Routine droppedCatch();
   engine::Routine boundary();
   engine::Routine runOutTurnedDown();
@@ -37,13 +38,15 @@ class Ruling {
   engine::Routine legBefore();
   engine::Routine wide();
   void comment();
+  engine::Routine thirdUmpire();
   engine::Routine offerToSaveWicket();
+  /// True if the user will be asked whether he saves this wicket.
+  bool canBeSaved() const;
   bool endsMatchBeyondDoubt() const;
   void score();
   engine::Routine offerToEarnWicket();
   void noteMilestones();
   engine::Routine replay();
-  engine::Routine thirdUmpire();
   void changeEnds();
   engine::Routine milestones();
   engine::Routine rain();
@@ -55,6 +58,11 @@ class Ruling {
   engine::Routine react(float length, std::function<void()> reaction);
   engine::Routine show(CutSceneCode cutscene);
   engine::Routine hawkEye();
+  void leaveBigScreen();
+  /// Replays the ball, from so many seconds after the start of the recording.
+  engine::Routine playBack(float from);
+  template <class Offer>
+  engine::Routine ask(Offer& offer);
   /// Shows the new score on the score bar.
   void showScore() const;
 
