@@ -217,7 +217,6 @@ TEST_F(Lobby, NoTimeLimitLiesOverTheResultOfWhoeverWasLeftDuringAChoice) {
   says(MpState::Cutscene_Message, said[MpState::Cutscene_Message]);
   says(MpState::Toss_Info, "False");  // he loses the toss
   ASSERT_TRUE(until([&] { return !limit().empty(); }, 110));
-  std::cerr << "BEFORE " << limit() << textsBelow(engine::currentScene().root(), "|") << "\n";
   ben.leave();
   ASSERT_TRUE(until([] { return !dialog().empty(); }, 10));
   ASSERT_TRUE(press("OKAY"));
