@@ -195,7 +195,8 @@ void PauseMenu::saveAndQuitBtn() {
   ModalPanel::Instance().Choice(rules.question, rules.title, [this] { mainMenuBtn(true); }, {}, "QUIT", "CANCEL");
 }
 
-/// Leaves the match for the menu. Nothing is saved here: every ball and every decision has been saved already.
+/// Leaves the match for the menu. Every ball and every decision has been saved already; `leaveMatch` adds a wicket that
+/// is not scored yet.
 void PauseMenu::mainMenuBtn(bool calledFromUI) {
   const bool isKept = PlayedMode::ofMatch().play().isKept;
   if (!UserPreferences::p->IsFTUE()) AdSystem::instance->atAdSpot(PlayedMode::ofMatch().pause().exitAdSpot, isKept);

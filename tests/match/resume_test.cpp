@@ -139,6 +139,24 @@ TEST_F(MatchWorld, AQuestionAboutAWicketWaitsForWhoeverPausesOrLeavesAsItFalls) 
   }
 }
 
+TEST_F(MatchWorld, TheLastWicketOfAnInningsFallsOnceForWhoeverLeavesDuringTheNextRunUp) {
+  SaveMode::currentMatchKey = "ATestOfRunUps";
+  Match::mmd->isWatched = true;
+  open(Mode::FULLGAME, 1);
+  script->balls = {"0", "0", "0", "0", "0", "W"};
+  ASSERT_TRUE(playToFirstBall());
+  ASSERT_TRUE(playUntil([] { return !innings().isFirstInnings() && !innings().inningsJustStarted; }));
+  script->destroy();
+  ASSERT_TRUE(playUntil([] { return innings().inningStates() == InningStates::bowlerRuning; }));
+  ASSERT_TRUE(Finger::press("pauseButton") && Finger::press("exitButton") && Finger::reach(scenes::menu));
+
+  SaveMode::currentMatchKey = "ATestOfRunUps";
+  ASSERT_TRUE(resume());
+  EXPECT_EQ(innings().inningIndex, 1);
+  EXPECT_NE(innings().inningStates(), InningStates::Umpire);
+  EXPECT_TRUE(innings().battingTeam->currentBatsman && !innings().battingTeam->currentBatsman->data->isOut());
+}
+
 TEST_F(MatchWorld, ResumedMatchKeepsEachCaptainsField) {
   const auto own = [] { return FieldManager::fm->fieldArrangements.back()->fieldPositions.front(); };
   SaveMode::currentMatchKey = "ATestOfFields";
