@@ -445,25 +445,34 @@ TEST_F(MatchWorld, SaveOfAGameWithOtherFieldsIsRefused) {
   EXPECT_TRUE(SaveMode::isSaveIncompatible());
 }
 
-// If this save cannot be read any more, see `save_archive.hpp` for how a new field is marked.
+// If the last version's save cannot be read any more, see `save_archive.hpp` for how a new field is marked. The trial
+// version came after it and has its marked fields; its save goes with the next field that is marked.
 TEST_F(MatchWorld, SaveOfTheLastVersionGoesOn) {
   auto project = std::filesystem::read_symlink("/proc/self/exe").parent_path();
   while (!std::filesystem::exists(project / "tests/match")) project = project.parent_path();
-  SaveMode::currentMatchKey = "ATestOfUpdates";
-  std::filesystem::copy_file(project / "tests/match/of_last_version.save", saveFile());
-  ASSERT_FALSE(SaveMode::isSaveIncompatible());
-  ASSERT_TRUE(resume());
-  const OverManagement& scorer = *innings().overManager;
-  EXPECT_EQ(scorer.totalRuns, 17);
-  EXPECT_EQ(innings().wicketsFallen, 1);
-  EXPECT_EQ(scorer.oversStatusString(), "1.4");
+  struct Save {
+    const char* file;
+    int runs, wickets;
+    const char* overs;
+  };
+  for (const Save& save : {Save{"of_last_version.save", 17, 1, "1.4"}, Save{"of_trial_version.save", 13, 0, "1.4"}}) {
+    SCOPED_TRACE(save.file);
+    SaveMode::currentMatchKey = save.file;
+    std::filesystem::copy_file(project / "tests/match" / save.file, saveFile());
+    ASSERT_FALSE(SaveMode::isSaveIncompatible());
+    ASSERT_TRUE(resume());
+    const OverManagement& scorer = *innings().overManager;
+    EXPECT_EQ(scorer.totalRuns, save.runs);
+    EXPECT_EQ(innings().wicketsFallen, save.wickets);
+    EXPECT_EQ(scorer.oversStatusString(), save.overs);
 
-  script->balls = {"4", "0"};
-  ASSERT_TRUE(playBalls(2));
-  const std::string cards = scorecards();
-  ASSERT_TRUE(resume());
-  EXPECT_EQ(scorecards(), cards);
-  EXPECT_EQ(innings().overManager->totalRuns, 21);
+    script->balls = {"4", "0"};
+    ASSERT_TRUE(playBalls(2));
+    const std::string cards = scorecards();
+    ASSERT_TRUE(resume());
+    EXPECT_EQ(scorecards(), cards);
+    EXPECT_EQ(innings().overManager->totalRuns, save.runs + 4);
+  }
 }
 
 TEST_F(MatchWorld, OnlyASaveThatReadsWholeIsOffered) {

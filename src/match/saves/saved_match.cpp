@@ -178,12 +178,15 @@ void state(SaveArchive& archive, Innings& innings) {
 /// A delivery with its place in the match and the players it belongs to.
 struct Delivery {
   int innings = 0;
+  /// 0 for a wicket that the umpires have still to score.
   int over = 0;
   Over::PowerPlayType powerPlay{};
   int striker = -1, bowler = -1, batsman = -1, outPlayer = -1, fieldedBy = -1;
   std::shared_ptr<BallChar> ball;
   FIELDS(innings, over, powerPlay, striker, bowler, batsman, outPlayer, fieldedBy, ball)
 };
+
+bool isUnscored(const Delivery& delivery) { return delivery.over == 0; }
 
 int strikerOf(const std::shared_ptr<BallChar>& ball, int innings) {
   return firstNumber([&](const Player& player) {
@@ -193,7 +196,17 @@ int strikerOf(const std::shared_ptr<BallChar>& ball, int innings) {
   });
 }
 
-/// All deliveries of the match after the first `skip`.
+Delivery deliveryOf(const std::shared_ptr<BallChar>& ball, const Innings& innings) {
+  return {.innings = innings.inningIndex,
+          .striker = strikerOf(ball, innings.inningIndex),
+          .bowler = numberOf(ball->bowler),
+          .batsman = numberOf(ball->batsman),
+          .outPlayer = numberOf(ball->outPlayer),
+          .fieldedBy = numberOf(ball->fieldedBy),
+          .ball = ball};
+}
+
+/// All scored deliveries of the match after the first `skip`.
 std::vector<Delivery> deliveriesAfter(std::size_t skip) {
   std::vector<Delivery> found;
   for (const auto& innings : Match::mmd->allInnings) {
@@ -204,25 +217,14 @@ std::vector<Delivery> deliveriesAfter(std::size_t skip) {
         continue;
       }
       for (; skip < over->balls.size(); ++skip) {
-        const auto& ball = over->balls[skip];
-        found.push_back({innings->inningIndex, over->overNo, over->powerPlayType, strikerOf(ball, innings->inningIndex),
-                         numberOf(ball->bowler), numberOf(ball->batsman), numberOf(ball->outPlayer),
-                         numberOf(ball->fieldedBy), ball});
+        Delivery& delivery = found.emplace_back(deliveryOf(over->balls[skip], *innings));
+        delivery.over = over->overNo;
+        delivery.powerPlay = over->powerPlayType;
       }
       skip = 0;
     }
   }
   return found;
-}
-
-/// Gives a delivery that was read its players back.
-void reconnect(const Delivery& delivery) {
-  const auto& ball = delivery.ball;
-  ball->bowler = dataAt(delivery.bowler);
-  ball->batsman = dataAt(delivery.batsman);
-  ball->outPlayer = dataAt(delivery.outPlayer);
-  ball->fieldedBy = dataAt(delivery.fieldedBy);
-  if (ball->isWicket && ball->outPlayer) ball->outPlayer->getData(delivery.innings)->deliveryWhichGotUOut = ball;
 }
 
 Over& overOf(OverManagement& scorer, int number) {
@@ -244,6 +246,16 @@ void openNextOver(OverManagement& scorer) {
 
 void putBack(const Delivery& delivery) {
   const auto& ball = delivery.ball;
+  ball->bowler = dataAt(delivery.bowler);
+  ball->batsman = dataAt(delivery.batsman);
+  ball->outPlayer = dataAt(delivery.outPlayer);
+  ball->fieldedBy = dataAt(delivery.fieldedBy);
+  if (ball->isWicket && ball->outPlayer) ball->outPlayer->getData(delivery.innings)->deliveryWhichGotUOut = ball;
+  if (isUnscored(delivery)) {
+    engine::at(Match::mmd->allInnings, delivery.innings)->unscoredWicket = ball;
+    return;
+  }
+
   OverManagement& scorer = *engine::at(Match::mmd->allInnings, delivery.innings)->overManager;
   Over& over = overOf(scorer, delivery.over);
   over.powerPlayType = delivery.powerPlay;
@@ -252,26 +264,9 @@ void putBack(const Delivery& delivery) {
   scorer.lastBall = ball;
   if (ball->isWicket) scorer.fowDeliveries.push_back(ball);
 
-  reconnect(delivery);
   if (const PlayerData* striker = dataAt(delivery.striker))
     striker->getData(delivery.innings)->deliveriesPlayed.push_back(ball);
   if (ball->bowler) ball->bowler->getData(delivery.innings)->deliveriesBowled.push_back(ball);
-}
-
-/// The wicket that the umpires have still to score, if there is one.
-void unscoredWicket(SaveArchive& archive, Innings& innings) {
-  std::vector<Delivery> wicket;
-  if (const auto& ball = innings.unscoredWicket; ball && !archive.isReading())
-    wicket.push_back({.innings = innings.inningIndex,
-                      .bowler = numberOf(ball->bowler),
-                      .batsman = numberOf(ball->batsman),
-                      .outPlayer = numberOf(ball->outPlayer),
-                      .fieldedBy = numberOf(ball->fieldedBy),
-                      .ball = ball});
-  SAVED_ANEW(archive, wicket);
-  if (!archive.isReading() || wicket.empty()) return;
-  reconnect(wicket.front());
-  innings.unscoredWicket = wicket.front().ball;
 }
 
 /// All that is small enough to be written whole after every ball.
@@ -285,7 +280,6 @@ void stand(SaveArchive& archive, Match& match) {
     if (archive.isReading()) openNextOver(*innings->overManager);
     state(archive, *innings);
   }
-  unscoredWicket(archive, *match.currentInnings);
 }
 
 /// What the player decides between two balls.
@@ -320,6 +314,8 @@ Step stepFrom(SavedMatch::Progress& progress, const std::vector<std::string>& su
   Step step{summary, match.currentInnings->inningIndex, deliveriesAfter(progress.balls)};
   progress.innings = step.innings;
   progress.balls += step.balls.size();
+  if (const auto& ball = match.currentInnings->unscoredWicket)
+    step.balls.push_back(deliveryOf(ball, *match.currentInnings));
   for (int number = 1; number <= 22; ++number) {
     SaveArchive player;
     figures(player, *playerAt(number));
@@ -373,6 +369,7 @@ void read(const std::vector<std::string>& records, Base& base) {
     Step step;
     SaveArchive archive(record, base.shape);
     SAVED(archive, step);
+    if (!step.balls.empty()) std::erase_if(base.all.balls, isUnscored);  // this step has it again
     std::ranges::move(step.balls, std::back_inserter(base.all.balls));
     step.players.merge(base.all.players);
     step.balls = std::move(base.all.balls);
@@ -436,7 +433,8 @@ void SavedMatch::restorePlay() {
   Base contents;
   read(log_.records(), contents);
   const Step& all = contents.all;
-  written_ = {.innings = all.innings, .balls = all.balls.size(), .summary = all.summary, .stand = all.stand};
+  const auto unscored = static_cast<std::size_t>(std::ranges::count_if(all.balls, isUnscored));
+  written_ = {.innings = all.innings, .balls = all.balls.size() - unscored, .summary = all.summary, .stand = all.stand};
   isOfLastVersion_ = contents.shape != SaveArchive::shape();
 
   Match& match = *Match::mmd;
