@@ -16,7 +16,8 @@
 ///     auto tours = MyBinary::Load<Tours>(path, "tours");
 class MyBinary {
  public:
-  /// Returns false after a failure; the old file is then unchanged.
+  /// Returns false after a failure. The old file is then unchanged; if only its copy could not be written, the new file
+  /// stands.
   template <class Record>
   static bool Save(const std::filesystem::path& path, std::string_view name, const Record& record) {
     return save(path, name, engine::json::write(record));

@@ -82,7 +82,7 @@ class Team {
   /// The keeper's profile, when the side names one.
   std::shared_ptr<PlayerInfo> wickteKeeperInfo;
 
-  // On the field. Player k carries profile k; `bowlers` follows the bowling order.
+  // On the field. `rosterPlayers[k]` has the profile `rosterPlayerInfos[k]`; `bowlers` follows the bowling order.
   Players rosterPlayers;
   Players bowlers;
   engine::Ref<Player> captain;

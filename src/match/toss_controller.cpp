@@ -92,7 +92,7 @@ void Toss_Controller::wake() {
   opponentName = peer().person(1 - peer().number()).name;
 }
 
-// --- Setting up
+// Setting up.
 
 bool Toss_Controller::opponentCalls() const { return isRealtime() ? !isPlayerOne() : isCardMatch() && randomToss > 3; }
 
@@ -151,7 +151,7 @@ engine::Animator& Toss_Controller::place(Player& captain, const engine::Object& 
   return animator;
 }
 
-// --- The toss
+// The toss.
 
 Routine Toss_Controller::toss() {
   Coin.show();
@@ -260,7 +260,7 @@ void Toss_Controller::call(bool heads) {
   SelectedBtn = true;
 }
 
-// --- The choice
+// The choice.
 
 void Toss_Controller::showBattingBowlingSelection() {
   coinSelectionScreen.hide();
@@ -289,7 +289,7 @@ void Toss_Controller::showBattingBowlingSelection() {
   if (isSettled || match().isWatched) run(goOnByItself(isSettled));
 }
 
-/// Goes on after a moment in which the result can be read, because nobody is asked.
+/// Where nobody is asked, goes on by itself once the result could be read.
 Routine Toss_Controller::goOnByItself(bool isSettled) {
   co_await engine::realSeconds(isSettled ? 1 : 2.5f);
   if (isSettled)
@@ -348,7 +348,7 @@ void Toss_Controller::finish() {
   TossCutScene::instance->endHere();
 }
 
-// --- The loser's way out
+// The loser's way out.
 
 void Toss_Controller::lostScreenBtn() {
   if (isChosen()) return;
@@ -369,7 +369,7 @@ void Toss_Controller::WatchAdsToBatOrBowlButton() {
       [] { NotificationMessage::nm->ComeAndShow("No rewarded ads available to show"); });
 }
 
-// --- A realtime match
+// A realtime match.
 
 Routine Toss_Controller::allOnline() {
   if (isRealtime()) co_await engine::until([] { return peer().isOnline(); });

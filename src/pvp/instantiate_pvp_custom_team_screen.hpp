@@ -21,7 +21,7 @@ class InstantiatePVPCustomTeamScreen : public engine::Component {
   static void checkEleven();
   static void tellOfUnusableEleven(std::function<void()> confirmed);
 
-  // The different ways in. Their arguments are the views and lists of `CustomTeamManager`.
+  // Open the team screen; the arguments name its view and list, as `CustomTeamManager` knows them.
   static void _loadCustomTeamScreen(std::string_view panelToLoad);
   static void _loadCustomTeamScreenWithBonus(std::string_view panelToload, std::string_view panelName);
   static void _loadCustomTeamScreenWithFTUE(std::string_view panelToLoad, std::string_view FtueToLoadName,

@@ -143,7 +143,7 @@ class BallInformationHolder : public engine::Component {
   static float easeOutSine(float start, float end, float value);
   static float easeInOutQuart(float start, float end, float value);
 
-  /// The direction of a struck ball against the batting wicket, in degrees from -180 to 180.
+  /// The direction of a hit, in degrees from -180 to 180, by which the camera chooses its side. Rough for short hits.
   float GetAngleAfterHit();
   bool checkIfBoundary() const;
   /// The ball's speed since the last frame, in metres a second. Very high while game time stands still.

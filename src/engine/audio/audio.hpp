@@ -34,7 +34,7 @@ inline std::function<void(std::string_view event, std::string_view words)> trace
 
 /// Sets the volume of everything, 0 to 1.
 void setVolume(float volume);
-/// Every sound waits where it is, also one that begins now. Only those that its row says are `inPauses` are heard.
+/// Suspends all sounds, also new ones. Only those marked `inPauses` in their bank go on.
 void suspend();
 void wake();
 

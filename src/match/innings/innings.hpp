@@ -92,7 +92,7 @@ class Innings : public engine::Target {
 
   void reInitialiseInning(std::shared_ptr<Team> batting, std::shared_ptr<Team> bowling, int index);
   void startInnings(bool resume);
-  /// Sets index and target by the innings before.
+  /// Sets index and target by the innings before. For a Test's third innings it also opens new figures for all players.
   void setUpInning(const Innings& previousInning);
   /// Called in each frame.
   void UpdateInning();

@@ -75,7 +75,7 @@ bool hasFollowedAWholeOver(const Innings& innings) {
   return engine::at(Match::mmd->allInnings, innings.inningIndex - 1)->overManager->currentOver->balls.empty();
 }
 
-// --- After a wicket
+// After a wicket.
 
 void noteWhoIsOut(Team& team) {
   for (Player* batsman : {team.currentBatsman.get(), team.runner.get()})
@@ -146,7 +146,7 @@ void Innings::simulateAsAsked() {
   GameHUD::instance->catchUp();
 }
 
-// --- An innings opens
+// An innings opens.
 
 void Innings::openInnings() {
   const bool realtime = peer().isThere();
@@ -199,7 +199,7 @@ void Innings::queueOpeningChoice(bool realtime) {
   BatSelectionCutscene::instance->instruction.clear();
 }
 
-// --- The innings is under way
+// The innings is under way.
 
 void Innings::prepareNextBall() {
   Match::mmd->seedNextBall(Match::BallStage::pauseBefore);  // after each cutscene the same is drawn again
@@ -334,7 +334,7 @@ void Innings::forgetWhatWasShown() {
   sessionOverChecked = bowlingSideChosen = false;
 }
 
-// --- The players' figures
+// The players' figures.
 
 /// Shows the players' figures where their cutscenes are disabled, which leaves only the effect. Enabled ones are queued
 /// while the bowler waits.
@@ -387,7 +387,7 @@ void Innings::queueRealtimeStats() {
   if (last && last->isWicket && !hasShown(BTST) && someoneOut) queue(BTST);
 }
 
-// --- The fielding captain
+// The fielding captain.
 
 bool Innings::HandleCaptainReactionCS() {
   if (TutorialManager::IsFTUEActive()) return false;
@@ -416,7 +416,7 @@ bool Innings::AddCaptainReactionCS(int reaction) {
   return queue(CR);
 }
 
-// --- Players and places
+// Players and places.
 
 void Innings::releaseOutBatsmen() {
   if (inningsJustStarted) return;

@@ -102,7 +102,7 @@ void disableBats(const Team& team) {
 
 }  // namespace
 
-// --- Entering a state
+// Entering a state.
 
 void Innings::enterBeginState() {
   Match& match = *Match::mmd;
@@ -187,7 +187,7 @@ void Innings::enterUmpire() {
   endRun(battingTeam->currentBatsman);
 }
 
-// --- One frame
+// One frame.
 
 void Innings::UpdateInning() {
   FieldView::instance->updatePlayerPos();
@@ -289,7 +289,7 @@ void Innings::Update_Umpire() {
   LegUmpire::legUmp->UpdateLegUmpirePosition();
 }
 
-// --- From one state to the next
+// From one state to the next.
 
 void Innings::changeState_beginState_bowlerWaiting() {
   crowd(0.13f, 0.25f);

@@ -52,7 +52,8 @@ class WeatherManager : public engine::Single<WeatherManager> {
     std::string_view picture;
   };
   static Sky forecast();
-  /// The chance of rain in this match, in percent: 0 where rain never shortens it.
+  /// The chance, in percent, that rain is planned as an innings starts. It stays the same for the whole match, and is
+  /// drawn at each innings until rain is planned. 0 where rain never shortens the match.
   static float chanceOfRain();
 
   /// Called when an innings starts, but not when it is resumed: plans rain, or revises the target after a shortened

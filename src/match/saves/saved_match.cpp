@@ -36,7 +36,7 @@ std::filesystem::path pathOf(std::string_view key) {
   return engine::files::dataFolder() / ("match_" + engine::files::safeName(key) + ".log");
 }
 
-// --- The set-up: what no ball changes.
+// The set-up: what no ball changes.
 
 void squad(SaveArchive& archive, std::shared_ptr<Team>& team) {
   if (archive.isReading()) team = std::make_shared<Team>();
@@ -77,7 +77,7 @@ void setUp(SaveArchive& archive, Match& m) {
   m.stadiumPitchCondition.ballSpeedFactor = PitchType::getPitch(m.stadiumPitchCondition.name).ballSpeedFactor;
 }
 
-// --- The course: what may change with every ball, and is small.
+// The course: what may change with every ball, and is small.
 
 void course(SaveArchive& archive, Match& m) {
   Umpire& umpire = *Umpire::ump;
@@ -123,7 +123,7 @@ void chooseField(const Match& match) {
   if (FieldView::instance) FieldView::instance->arrangementIndex = match.currentFeildArrangement;
 }
 
-// --- Players are written as numbers: 1 to 11 for the user's side, 12 to 22 for the opponent's, -1 for nobody.
+// Players are written as numbers: 1 to 11 for the user's side, 12 to 22 for the opponent's, -1 for nobody.
 
 Player* playerAt(int number) {
   if (number < 1) return nullptr;
@@ -163,7 +163,7 @@ void figures(SaveArchive& archive, Player& player) {
   if (archive.isReading()) data.currentData = data.inningPairData[second];
 }
 
-// --- Innings and deliveries
+// Innings and deliveries.
 
 void state(SaveArchive& archive, Innings& innings) {
   Over& over = *innings.overManager->currentOver;
@@ -292,7 +292,7 @@ void decisions(SaveArchive& archive, Match& match) {
   manualField(archive, match);
 }
 
-// --- The records of the file
+// The records of the file.
 
 /// What has happened since the record before.
 struct Step {

@@ -29,8 +29,8 @@ struct BallChar;
 /// end. It must where the batsmen had crossed before a wicket or ran one short, and where one retires or comes back.
 ///
 /// A line is an over or a part of one: another bowler finishes an over if his balls fit into it. The scorer counts in
-/// sixes. Where the umpires allowed five or seven balls, the batsmen change ends as they did, and the card says that
-/// its overs are not theirs.
+/// sixes. If the umpires allowed five or seven balls, the batsmen still change ends there, and the card notes the
+/// difference.
 class ScoreBook {
  public:
   /// The cards of all innings. Throws, with the number of the line, where something cannot be scored.

@@ -36,7 +36,7 @@ using engine::vec3;
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::OUT_TYPE;
 
-// --- The ball
+// The ball.
 
 /// Judges where the delivery pitched, and where it would have met the stumps.
 void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
@@ -58,7 +58,7 @@ void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
   }
 }
 
-// --- The ruling
+// The ruling.
 
 namespace {
 
@@ -186,7 +186,7 @@ void Ruling::giveOutLegBefore() {
   BallInformationHolder::ballInfo->isOutByLBW = false;
 }
 
-// --- The review
+// The review.
 
 void DRS::LBW_DRS::TakeDecision(const BallChar& ballChar, bool& isOutTechnically) {
   const MatchConfig& config = MatchConfig::get();

@@ -166,7 +166,7 @@ Routine Ruling::decide() {
   co_await thirdUmpire();
 }
 
-// --- Signals
+// Signals.
 
 Routine Ruling::signal(int decision, bool pausesWithoutSignal) {
   if (!umpire.AddUmpCutScene(decision) && pausesWithoutSignal) co_await seconds(umpire.transitionTime);
@@ -258,7 +258,7 @@ Routine Ruling::wide() {
   co_await nextFrame();
 }
 
-// --- Before and after the score
+// Before and after the score.
 
 void Ruling::comment() {
   if (!bc->isStruckByBat) umpire.DecreaseConfidenceMeter();
@@ -346,7 +346,7 @@ Routine Ruling::offerToEarnWicket() {
   umpire.forceInningOrMatchEnd = areGone();
 }
 
-// --- Replays and celebrations
+// Replays and celebrations.
 
 Routine Ruling::replay() {
   if (!ReplayPlayed() || peer().isThere()) co_return;
@@ -460,7 +460,7 @@ Routine Ruling::closingPause() {
   }
 }
 
-// --- What the delivery is worth
+// What the delivery is worth.
 
 bool Ruling::isOver() const { return umpire.checkIfInningOrMatchSummary(); }
 bool Ruling::isNewOver() const { return innings->overManager->currentOver->balls.empty(); }

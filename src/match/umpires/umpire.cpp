@@ -104,7 +104,7 @@ void Umpire::DecreaseConfidenceMeter() {
   if (isTestMatch() && ConfidenceController::instance) ConfidenceController::instance->DecreaseConfidenceMeter();
 }
 
-// --- The length of a six
+// The length of a six.
 
 void Umpire::endSixDistanceMeter() {
   sixMeter.stop();
@@ -142,7 +142,7 @@ void Umpire::UpdateSixMeter() {
   GameHUD::instance->sixDistanceText.text = fmt::format(" SIX DISTANCE : {:.0f} METERS", ++sixDistance);
 }
 
-// --- Signals
+// Signals.
 
 bool Umpire::AddUmpCutScene(int decision) {
   if (UmpireCutScene::instance) UmpireCutScene::instance->selectedDecision = decision;

@@ -80,7 +80,7 @@ void Umpire::ChangeUmpireTextureOnOverComplete() {
 
 void Umpire::UpdateShadow() { object.getBelow<ShadowMaker>()->UpdateShadowVisibility(); }
 
-// --- Out of the batsmen's way
+// Out of the batsmen's way.
 
 void Umpire::goToPosition() {
   if (std::exchange(runOnlyOnceTime, true)) return;
@@ -151,7 +151,7 @@ Routine Umpire::_lookAtTargetRoutine(vec3 to, engine::quat facing) {
   }
 }
 
-// --- The third umpire's decision
+// The third umpire's decision.
 
 void Umpire::activateHawkEyeCam() {
   struct Move {

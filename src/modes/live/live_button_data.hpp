@@ -37,6 +37,6 @@ class LiveButtonData : public engine::Single<LiveButtonData> {
   engine::ui::Widget& liveEventDataPanel = widget<engine::ui::Widget>("liveEventDataPanel");
   engine::ui::Widget& NoMatchesAvialable = widget<engine::ui::Widget>("NoMatchesAvialable");
   engine::ui::Widget& noInternetPopup = widget<engine::ui::Widget>("noInternetPopup");
-  /// One for each match that passes by. Their number is set by the first schedule.
+  /// The carousel's cards, one a match. The first schedule fixes their number.
   std::vector<LiveEventButtonItem*> dataObjects;
 };

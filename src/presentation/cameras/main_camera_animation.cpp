@@ -37,7 +37,7 @@ const BallInformationHolder& liveBall() { return *BallInformationHolder::ballInf
 
 bool isReturning() { return Match::mmd->currentInnings->inningStates() == InningStates::ballReturningBack; }
 
-/// Returns the camera's rotation after this share of its turn into a direction.
+/// The camera's rotation after `share` of its turn towards `way`.
 engine::quat towards(const engine::Object& camera, vec3 way, float share) {
   const engine::quat there = engine::lookRotation(way);
   const bool isFarWay = glm::dot(camera.rotation(), there) < 0;

@@ -252,7 +252,7 @@ void ReplayCameraFolow::passBallToHand(State state) {
   }
 }
 
-// --- An eventful ball
+// An eventful ball.
 
 void ReplayCameraFolow::film(State state) {
   const auto& delivery = *theBall().ballchar;
@@ -455,7 +455,7 @@ engine::Routine ReplayCameraFolow::Shake(const ReplayCameraData& way) {
   object.setLocalPosition(place);
 }
 
-// --- A review
+// A review.
 
 void ReplayCameraFolow::aimAtStumps() {
   const vec3 place{0, 3.8f, -27};

@@ -73,7 +73,7 @@ void walk(Player& batsman, const Line& line, float speed) {
 
 }  // namespace
 
-// --- The new batsman
+// The new batsman.
 
 void WalkinBatsmanCutScene::wake() { name = nameOf(CutSceneCode::BTIN); }
 
@@ -138,7 +138,7 @@ void WalkinBatsmanCutScene::EndCutScene() {
   playerNew->pRenderer->SetDefaultBatPosRot();
 }
 
-// --- The dismissed batsman
+// The dismissed batsman.
 
 void WalkoutBatsmanCutScene::wake() { name = nameOf(CutSceneCode::BTOT); }
 

@@ -122,7 +122,7 @@ void ReviewCutscene::leave() {
   cutSceneEnded = true;
 }
 
-// --- The answer
+// The answer.
 
 void ReviewCutscene::onYesButtonClickListner() {
   if (!isCutsceneVisible) return;
@@ -145,7 +145,7 @@ void ReviewCutscene::backButton() {
   onNoButtonClickListner();
 }
 
-// --- A review for a video
+// A review for a video.
 
 void ReviewCutscene::rewardedDRS() {
   if (!GameUtility::IsInternetAvailable()) return tellWhyNoVideo();
@@ -177,7 +177,7 @@ void ReviewCutscene::tellWhyNoVideo() {
       [this] { backButton(); }, "OK");
 }
 
-// --- The batsmen
+// The batsmen.
 
 engine::Object& DRSBatsmanCutscene::cam() const { return CamManager::cm->drsBatsmanCam; }
 Player& DRSBatsmanCutscene::spokesman() const { return *battingSide().currentBatsman; }
@@ -220,7 +220,7 @@ void DRSBatsmanCutscene::EndCutScene() {
   ReviewCutscene::EndCutScene();
 }
 
-// --- The fielders
+// The fielders.
 
 engine::Object& DRSBowlingCutscene::cam() const { return CamManager::cm->drsFielderCam; }
 

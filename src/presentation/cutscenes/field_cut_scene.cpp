@@ -47,7 +47,7 @@ void FieldCutScene::clearViewOf(const Player& shown, float ahead) {
   view.open(camera().object.position(), place, end, camera().fieldOfView, shown);
 }
 
-// --- In a realtime match
+// In a realtime match.
 
 void FieldCutScene::awaitPeer() {
   ShowSyncingPopup();

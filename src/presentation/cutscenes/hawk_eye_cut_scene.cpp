@@ -56,7 +56,7 @@ std::vector<Player*> playersOnField() {
 
 }  // namespace
 
-// --- The panel
+// The panel.
 
 void HawkeyeLayoutElement::setData(std::string speed, engine::ui::Colour colour) {
   show();
@@ -80,7 +80,7 @@ void HawkeyePanel::populate(const std::vector<DeliveryLine::Ball>& deliveries, c
   }
 }
 
-// --- The lines
+// The lines.
 
 void DeliveryLinesCutScene::start() { camera = object.scene().root().need("linesCam").get<engine::Camera>(); }
 
@@ -163,7 +163,7 @@ void DeliveryLinesCutScene::refillStadium() {
   BallInformationHolder::ballInfo->ShowBall(Match::mmd->HasSwipeControl());
 }
 
-// --- After the first over
+// After the first over.
 
 void HawkEyeCutScene::wake() { name = nameOf(CutSceneCode::HWKE); }
 
@@ -188,7 +188,7 @@ void HawkEyeCutScene::StartCutScene() {
   hawkeyePanel->populate(bcList, bowler ? bowler->data->info->name : "", lineRenderers);
 }
 
-// --- The mark at the leg
+// The mark at the leg.
 
 void LBWHawkEyeCutScene::ballMoves(vec3 from, vec3 to) {
   const float leg = BallInformationHolder::ballInfo->impactPoint.z;

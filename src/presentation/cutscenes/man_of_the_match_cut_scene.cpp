@@ -160,7 +160,7 @@ void ManOfTheMatchCutScene::EndCutScene() {
   closeView();
 }
 
-// --- The trophy
+// The trophy.
 
 void AnchorAnimationReciver::ChangeTrophyParent() {
   before = std::exchange(holder, ManOfTheMatchCutScene::instance->ManOfTheMatchPlayer->animator);

@@ -139,7 +139,7 @@ void NationalAnthemCutScene::destroyed() {
   if (instance == this) audio::unloadBank(kBank);
 }
 
-// --- The row
+// The row.
 
 void NationalAnthemCutScene::PopulatePlayersAndUmpires() {
   const Innings& innings = *Match::mmd->currentInnings;
@@ -179,7 +179,7 @@ void NationalAnthemCutScene::sing(const Players& side, bool sings, bool alike) {
   }
 }
 
-// --- The anthems
+// The anthems.
 
 void NationalAnthemCutScene::StartCutScene() {
   GameHUD::instance->hideGameHUD();
@@ -248,7 +248,7 @@ void NationalAnthemCutScene::UpdateCamera() {
                     glm::slerp(engine::euler(way.turn), engine::euler(way.lastTurn), share));
 }
 
-// --- The caption
+// The caption.
 
 void NationalAnthemCutScene::SetUpGraphic() {
   captionPlace = isSideB() ? vec3(13, 2.05f, -33.51f) : vec3(-14.05f, 2.05f, -33.51f);
@@ -298,7 +298,7 @@ void NationalAnthemCutScene::showName(Player& player) {
   countryImage.sprite = (isSideB() ? innings.bowlingTeam : innings.battingTeam)->flag;
 }
 
-// --- Back to the match
+// Back to the match.
 
 void NationalAnthemCutScene::EndCutScene() {
   LoadGameScenes::instance->ResetLightDirection();

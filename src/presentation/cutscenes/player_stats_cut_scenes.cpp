@@ -83,7 +83,7 @@ constexpr std::array<BowlerShot, 4> kBowlerShots{{
 
 }  // namespace
 
-// --- Both close-ups
+// Both close-ups.
 
 void PlayerStatsCutScene::UpdateCutScene() {
   const Timing lengths = timing(peer().isThere());
@@ -104,7 +104,7 @@ engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bo
   FiguresCard::instance->hide();
 }
 
-// --- The batsman
+// The batsman.
 
 void CurrentBatsmanStatsCutScene::wake() {
   name = nameOf(CutSceneCode::BTST);
@@ -182,7 +182,7 @@ void CurrentBatsmanStatsCutScene::ExecuteFunctionalPart() {
   markShownAndEnded();
 }
 
-// --- The bowler
+// The bowler.
 
 void CurrentBolwerStatsCutScene::wake() { name = nameOf(CutSceneCode::BLST); }
 

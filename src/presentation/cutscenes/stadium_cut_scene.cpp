@@ -56,7 +56,7 @@ void StadiumCutScene::start() {
   GameHUD::instance->SetMiniProfiles();
 }
 
-// --- The cards
+// The cards.
 
 void StadiumCutScene::SetDataInUI() {
   const Match& match = *Match::mmd;
@@ -91,7 +91,7 @@ void StadiumCutScene::showConditions() {
   Wind.text = fmt::format("{} KM/H", random.range(0, 8));
 }
 
-// --- The flight
+// The flight.
 
 void StadiumCutScene::switchCam(int style) {
   const auto* const shot = std::ranges::find(kStadiumShots, style, &StadiumShot::style);
@@ -161,7 +161,7 @@ void StadiumCutScene::EndCutScene() {
   hasShownCutScene = true;
 }
 
-// --- In a realtime match both devices set off together.
+// In a realtime match both devices set off together.
 
 void StadiumCutScene::MpStartCutScene() {
   ShowSyncingPopup();

@@ -18,7 +18,7 @@ ENGINE_COMPONENT(PoseCards)
 ENGINE_COMPONENT(ShowTeamUI)
 ENGINE_COMPONENT(PlayerListCutScene, action(&PlayerListCutScene::EndCutScene))
 
-// --- A card
+// A card.
 
 engine::Object& PoseCards::side() const {
   PlayerGOholder& all = *PlayerGOholder::pp;
@@ -68,7 +68,7 @@ void PoseCards::pose(bool poses) {
   player.pRenderer->refreshModel();
 }
 
-// --- The sheet
+// The sheet.
 
 void ShowTeamUI::wake() {
   YourTeamCards = anchor("YourTeamCards").allBelow<PoseCards>();
@@ -113,7 +113,7 @@ void ShowTeamUI::disable() {
     for (PoseCards* card : *cards) card->releasePlayer();
 }
 
-// --- The cutscene
+// The cutscene.
 
 void PlayerListCutScene::wake() { name = "SHTM"; }
 

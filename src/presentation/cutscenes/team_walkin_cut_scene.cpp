@@ -96,7 +96,7 @@ void TeamWalkinCutScene::wake() { name = nameOf(CutSceneCode::TMIN); }
 
 void TeamWalkinCutScene::start() { camera = object.scene().root().need("walkinCam").get<engine::Camera>(); }
 
-// --- Who walks
+// Who walks.
 
 void TeamWalkinCutScene::createPlayers() {
   engine::Random& random = engine::looseRandom();
@@ -165,7 +165,7 @@ void TeamWalkinCutScene::ResetBatPosition() {
   if (!cutscenePlayers.empty() && cutscenePlayers[0]) cutscenePlayers[0]->pRenderer->SetDefaultBatPosRot();
 }
 
-// --- The walk
+// The walk.
 
 void TeamWalkinCutScene::StartCutScene() {
   GameHUD::instance->hideGameHUD();
@@ -255,7 +255,7 @@ void TeamWalkinCutScene::ExecuteFunctionalPart() {
   hideCover();
 }
 
-// --- In a realtime match both devices begin and end together; each draws a walk of its own.
+// In a realtime match both devices begin and end together; each draws a walk of its own.
 
 void TeamWalkinCutScene::MpStartCutScene() {
   ShowSyncingPopup();
@@ -279,7 +279,7 @@ void TeamWalkinCutScene::MpEndCutScene() {
   counter = _counter = 0;
 }
 
-// --- The batsmen by themselves
+// The batsmen by themselves.
 
 void PlayerWalkinAnimations::start() {
   const Team& side = *Match::mmd->currentInnings->battingTeam;

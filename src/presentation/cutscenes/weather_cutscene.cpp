@@ -89,7 +89,7 @@ void WeatherCutscene::stopRain() {
   Umpire::ump->returnUmpireToStadium();
 }
 
-// --- The sky
+// The sky.
 
 /// Darkens the sky. Under floodlights it is dark already.
 void WeatherCutscene::cloudOver() {

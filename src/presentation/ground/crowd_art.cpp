@@ -27,7 +27,7 @@ std::array<const Team*, 2> sides() {
   return {Match::mmd->yourTeam.get(), Match::mmd->opponentTeam.get()};
 }
 
-// --- People, painted for slow machines. A pixel tells how much of it is cloth, skin and hair.
+// People, painted for slow machines. A pixel tells how much of it is cloth, skin and hair.
 
 constexpr int kPeople = 8;
 constexpr glm::ivec2 kPixels{32, 128};

@@ -32,7 +32,7 @@ const Player* strikerIfAny() {
   return innings ? innings->battingTeam->currentBatsman.get() : nullptr;
 }
 
-// --- Pictures. A man of 1.8 m who stands at the middle; his shadow falls towards the upper edge.
+// Pictures. A man of 1.8 m who stands at the middle; his shadow falls towards the upper edge.
 
 struct Limb {
   vec2 from, to;  // metres, up from his feet

@@ -62,7 +62,7 @@ void CommentaryAudio::useLanguage() {
   if (pack) commentaryPack = pack->get<CommentarySoundPack>();
 }
 
-// --- One line after the other
+// One line after the other.
 
 void CommentaryAudio::PlayEvent(std::string_view customEvent, float patience) {
   if (!isSoundOn()) return;
@@ -102,7 +102,7 @@ void CommentaryAudio::resumeClip() {
   if (CrowdSoundModulator::instance) CrowdSoundModulator::instance->SetupSound(isSoundOn());
 }
 
-// --- After a ball
+// After a ball.
 
 void CommentaryAudio::DotBall(const Ball& lastBall) {
   constexpr float kSoft = 9, kHard = 20;  // m/s
@@ -139,7 +139,7 @@ void CommentaryAudio::BattingSingle() {
 }
 void CommentaryAudio::BattingDouble() { PlayEvent(commentaryPack->battingDoubleRandomEvent, kOutcome); }
 
-// --- While the ball is in play
+// While the ball is in play.
 
 void CommentaryAudio::goodHit(engine::vec3 velocity, bool isEdge) {
   constexpr float kGravity = 9.8f;
@@ -228,7 +228,7 @@ void CommentaryAudio::NiceFielding2Words() {
   if (isEnglish() && draw(4) > 0) PlayEvent(commentaryPack->NiceFieldingStop2WordsRandomEvent, kMoment);
 }
 
-// --- Around the play
+// Around the play.
 
 void CommentaryAudio::StadiumRoamWelcome() {
   const int drawn = draw(2);

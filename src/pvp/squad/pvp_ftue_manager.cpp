@@ -353,7 +353,7 @@ void PvPFTUEManager::ShowCurrentWK() {
   squad().GetCurrentWKInPlayingXI();
 }
 
-/// Lets the player add a keeper again. The one whom he has removed is covered, unless he is the only one.
+/// Lets the player add a keeper again. Greys out the removed keeper's card, unless he is the only one.
 void PvPFTUEManager::AddNewWicketKeeper() {
   showPreset(keeperRemoved);
   squad().HideFTUEImageFromAllCard();
