@@ -244,6 +244,8 @@ void FieldView::zoomInRadar() {
     return;
   }
   if (!realtime) GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
+  // A man who is still held where nobody may stand goes back to his place before the other device hears of the field.
+  if (mayChange() && isManual()) setFielderPositions(kManualArrangement);
   if (mayChange() && isManual() && !ManualFielding::instance->checkIfFieldArrangementIsCorrect()) return;
   if (mayChange() && !isManual() && !isShownPresetAllowed()) {
     warn("Select Correct Field Arrangement");

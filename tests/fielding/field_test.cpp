@@ -253,6 +253,33 @@ TEST_F(FieldTest, AManWhoIsStillHeldWhenTheTimeIsUpStaysWhereTheOtherDeviceSeesH
   EXPECT_EQ(places(), told);
 }
 
+TEST_F(FieldTest, AManWhoIsHeldWhereNobodyMayStandIsNotSentThere) {
+  using Kova::Multiplayer::ManualField, Kova::Multiplayer::MpState;
+  Kova::Multiplayer::MpManager session;
+  std::string told;
+  session.Data_Sent.join(field, [&told](const std::string& text, MpState about) {
+    if (about == MpState::FieldingArrangement) told = text;
+  });
+  FieldView& view = openFieldView();
+  view.onClickManual();
+  const auto placeOf = [&](int man) { return engine::ui::toPixel(view.selector.marker(man).rect().centre()); };
+  const engine::vec2 own = placeOf(0), taken = placeOf(1);
+  engine::input::touch(0, engine::TouchPhase::began, own);
+  engine::runFrames(2);
+  engine::input::touch(0, engine::TouchPhase::moved, taken);
+  engine::runFrames(2);
+  ASSERT_LT(glm::distance(placeOf(0), taken), 2);
+  engine::time::passWithoutFrames(61);
+  engine::runFrames(2);
+  ASSERT_FALSE(view.isZoomed);
+  const auto sent = engine::json::read<ManualField>(told);
+  ASSERT_TRUE(sent);
+  const FieldPosition& place = *field.fieldArrangements.back()->fieldPositions.at(0);
+  const vec3 here = place.position;
+  ManualFielding::instance->SetFieldPositions(sent->FieldPositions, sent->positionNames);  // as the other device does
+  EXPECT_LT(glm::distance(place.position, here), 0.1f);
+}
+
 TEST_F(FieldTest, ACaptainsFieldTravelsToTheOtherDevice) {
   for (const bool rightHanded : {true, false}) {
     striker.data->info->isRightHanded = rightHanded;
