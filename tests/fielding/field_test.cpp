@@ -44,6 +44,26 @@ struct FieldTest : testing::Test, HitWorld {
   }
 };
 
+/// The other device of a realtime match, which hears of the captain's own field.
+class OtherDevice {
+ public:
+  explicit OtherDevice(FieldManager& field) {
+    session.Data_Sent.join(field, [this](const std::string& text, Kova::Multiplayer::MpState about) {
+      if (about == Kova::Multiplayer::MpState::FieldingArrangement) told = text;
+    });
+  }
+  /// Puts the men where this device sees them.
+  void takeField() const {
+    const auto sent = engine::json::read<Kova::Multiplayer::ManualField>(told);
+    ASSERT_TRUE(sent);
+    ManualFielding::instance->SetFieldPositions(sent->FieldPositions, sent->positionNames);
+  }
+
+ private:
+  Kova::Multiplayer::MpManager session;
+  std::string told;
+};
+
 }  // namespace
 
 // The fields that captains set.
@@ -191,12 +211,7 @@ TEST_F(FieldTest, ACaptainWhoWalksAwayFromABrokenRuleHoldsNobody) {
 }
 
 TEST_F(FieldTest, ACaptainWhoseTimeRunsOutOverABrokenRuleSeesHisOldFieldAsTheOtherDeviceDoes) {
-  using Kova::Multiplayer::ManualField, Kova::Multiplayer::MpState;
-  Kova::Multiplayer::MpManager session;
-  std::string told;
-  session.Data_Sent.join(field, [&told](const std::string& text, MpState about) {
-    if (about == MpState::FieldingArrangement) told = text;
-  });
+  const OtherDevice other(field);
   const auto men = [this] {
     std::vector<std::pair<vec3, PositionName>> all;
     for (const auto& man : innings.bowlingTeam->rosterPlayers)
@@ -216,9 +231,7 @@ TEST_F(FieldTest, ACaptainWhoseTimeRunsOutOverABrokenRuleSeesHisOldFieldAsTheOth
   engine::runFrames(2);
   ASSERT_FALSE(view.isZoomed);
   EXPECT_EQ(men(), before);
-  const auto sent = engine::json::read<ManualField>(told);
-  ASSERT_TRUE(sent);
-  ManualFielding::instance->SetFieldPositions(sent->FieldPositions, sent->positionNames);  // as the other device does
+  other.takeField();
   const auto there = men();
   for (std::size_t i = 0; i < before.size(); ++i) {
     EXPECT_LT(glm::distance(there[i].first, before[i].first), 0.1f) << i;
@@ -254,12 +267,7 @@ TEST_F(FieldTest, AManWhoIsStillHeldWhenTheTimeIsUpStaysWhereTheOtherDeviceSeesH
 }
 
 TEST_F(FieldTest, AManWhoIsHeldWhereNobodyMayStandIsNotSentThere) {
-  using Kova::Multiplayer::ManualField, Kova::Multiplayer::MpState;
-  Kova::Multiplayer::MpManager session;
-  std::string told;
-  session.Data_Sent.join(field, [&told](const std::string& text, MpState about) {
-    if (about == MpState::FieldingArrangement) told = text;
-  });
+  const OtherDevice other(field);
   FieldView& view = openFieldView();
   view.onClickManual();
   const auto placeOf = [&](int man) { return engine::ui::toPixel(view.selector.marker(man).rect().centre()); };
@@ -272,11 +280,9 @@ TEST_F(FieldTest, AManWhoIsHeldWhereNobodyMayStandIsNotSentThere) {
   engine::time::passWithoutFrames(61);
   engine::runFrames(2);
   ASSERT_FALSE(view.isZoomed);
-  const auto sent = engine::json::read<ManualField>(told);
-  ASSERT_TRUE(sent);
   const FieldPosition& place = *field.fieldArrangements.back()->fieldPositions.at(0);
   const vec3 here = place.position;
-  ManualFielding::instance->SetFieldPositions(sent->FieldPositions, sent->positionNames);  // as the other device does
+  other.takeField();
   EXPECT_LT(glm::distance(place.position, here), 0.1f);
 }
 
