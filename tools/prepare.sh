@@ -12,20 +12,41 @@ asRoot() {
   fi
 }
 
+# Prints the first version of the compiler for which the command succeeds, or 19 if there is none. Later systems than
+# Debian 13 only have later ones.
+compilerFor() {
+  local version
+  for version in 19 20 21 22; do
+    "$@" "clang-$version" >/dev/null 2>&1 && echo $version && return
+  done
+  echo 19
+}
+
+# Prints those of the packages that are missing. Those of the compiler are named for version 19.
+missingFor() {
+  local version=$1 wanted installed
+  shift
+  wanted=$(printf '%s\n' "$@" | sed "s/-19\b/-$version/")
+  installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' || true)
+  comm -23 <(sort <<<"$wanted") <(sort <<<"$installed")
+}
+
 # Installs the packages of packages.txt and those that are given, if they are missing. Other systems than Debian have
 # other names for them: there the player installs them, and the game is built with what there is.
 installMissing() {
-  local wanted installed missing
+  local wanted version missing
   if ! command -v apt-get >/dev/null; then
     [ -x build/cricket ] || echo "There is no apt-get here. If building fails, install what $PWD/packages.txt lists."
     return 0
   fi
   wanted="$(sed -e 's/#.*//' packages.txt) $*"
-  installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' || true)
-  missing=$(comm -23 <(printf '%s\n' $wanted | sort) <(sort <<<"$installed"))
+  version=$(compilerFor command -v)
+  missing=$(missingFor "$version" $wanted)
   [ -z "$missing" ] && return
-  echo "Installing from Debian:" $missing
+  echo "Installing from Debian:" ${missing//-19/}
   asRoot apt-get update -qq
+  command -v "clang-$version" >/dev/null || version=$(compilerFor apt-get install --simulate)
+  missing=$(missingFor "$version" $wanted)
   asRoot env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 

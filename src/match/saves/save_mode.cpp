@@ -1,6 +1,7 @@
 #include "match/saves/save_mode.hpp"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <array>

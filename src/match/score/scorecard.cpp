@@ -1,6 +1,7 @@
 #include "match/score/scorecard.hpp"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <vector>
