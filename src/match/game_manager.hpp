@@ -69,4 +69,5 @@ class GameManager : public engine::Single<GameManager> {
   void start() override;
   void update() override;
   void disable() override;
+  void sceneUnloaded(std::string_view scene) override;
 };
