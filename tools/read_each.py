@@ -18,7 +18,8 @@ subprocess.run(["ninja", "-C", folder, "CMakeFiles/engine.dir/cmake_pch.hxx.pch"
 def read(command: str) -> str:
     words = shlex.split(command)
     del words[words.index("-o"):words.index("-o") + 2]
-    return subprocess.run([*words, "-fsyntax-only"], cwd=folder, capture_output=True, text=True).stderr
+    reader = subprocess.run([*words, "-fsyntax-only"], cwd=folder, capture_output=True, text=True)
+    return reader.stderr if reader.returncode else ""
 
 
 commands = {entry["file"]: entry["command"] for entry in reversed(json.loads((folder / "compile_commands.json").read_text()))
