@@ -182,6 +182,7 @@ Routine Toss_Controller::toss() {
   if (draws) showFace();
   co_await seconds(2.4f);
 
+  co_await allOnline();
   showBattingBowlingSelection();
   if (!isRealtime() && !opponentCalls() && !tossWon && AdSystem::hasRewardedVideo()) showVideoOffer();
   Coin.hide();
