@@ -14,6 +14,7 @@
 #include "hud/game_hud.hpp"
 #include "hud/side_elements.hpp"
 #include "hud/turning_dial.hpp"
+#include "match/game_manager.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
@@ -372,8 +373,12 @@ void Toss_Controller::WatchAdsToBatOrBowlButton() {
 
 // A realtime match.
 
+/// Waits for the other player. If he has left or given up, the match is over, and the toss never goes on.
 Routine Toss_Controller::allOnline() {
-  if (isRealtime()) co_await engine::until([] { return peer().isOnline(); });
+  const auto goesOn = [] {
+    return peer().isOnline() && GameManager::gm && GameManager::gm->currentState != GameState::OppLeft;
+  };
+  if (isRealtime()) co_await engine::until(goesOn);
 }
 
 /// Player 1 tells the other device who has won.
