@@ -78,10 +78,12 @@ build() {
     shift
   done
   [ $# -gt 0 ] && shift
-  # A build folder that was moved or copied with the project contains wrong paths, and is made anew.
-  local configuredFor
+  # A build folder is made anew if it was moved or copied with the project, which makes its paths wrong, or if an update
+  # of the system has removed its compiler.
+  local configuredFor compiler
   configuredFor=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null || true)
-  [ -z "$configuredFor" ] || [ "$configuredFor" -ef . ] || rm -r "$folder"
+  compiler=$(sed -n 's/^CMAKE_CXX_COMPILER:[A-Z]*=//p' "$folder/CMakeCache.txt" 2>/dev/null || true)
+  [ -z "$configuredFor" ] || { [ "$configuredFor" -ef . ] && [ -x "$compiler" ]; } || rm -r "$folder"
   mkdir -p "$folder"
   if [ ! -f "$folder/build.ninja" ]; then
     cmake -S . -B "$folder" -G Ninja -D CMAKE_UNITY_BUILD=ON "$@" >"$folder/configure.log" 2>&1 ||
