@@ -189,6 +189,21 @@ TEST_F(Economy, EachRewardThatFitsIsPaidWhileOthersWait) {
   EXPECT_EQ(player().wallet, Wallet(0, 20)) << "paid twice";
 }
 
+TEST_F(Economy, LaterIsSaidOfTheRewardThatThePlayerWasAskedAbout) {
+  beginWithServersPrices();
+  player().UpdateSlots(200);
+  player().SetWallet({0, 200});
+  for (const char* day : {"day7", "day14", "day28"}) economy().GratifyDailyBonus(day);  // 5, 10 and 20 tickets
+  for (const auto& [tickets, answer] :
+       {std::pair{"5 Tickets", "LATER"}, {"10 Tickets", "LET THEM GO"}, {"20 Tickets", "LATER"}}) {
+    EXPECT_NE(told().find(tickets), std::string::npos) << told();
+    press(answer);
+    runFrames(2);
+  }
+  engine::openScene("MainMenu");
+  EXPECT_FALSE(runUntil([] { return button("LATER"); }, 300)) << "he has no more room than before";
+}
+
 TEST_F(Economy, WhatWasSpentOnAnotherDeviceIsGoneHereToo) {
   beginSignedIn();
   AccountStore accounts;
