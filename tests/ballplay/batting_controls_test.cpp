@@ -31,12 +31,12 @@ namespace {
 
 constexpr vec2 kStraight{0, -90}, kToTheRight{90, -10};
 
-/// Gives the bat to the user, right-handed, and waits until the bowler runs in.
-void takeGuard() {
+/// Gives the bat to the user, and waits until the bowler runs in.
+void takeGuard(bool isRightHanded = true) {
   ASSERT_TRUE(PlayedMatch::runTo(InningStates::bowlerWaiting));
   PlayedMatch::innings().isAIBatting = false;
   striker().data->info = striker().data->info->getCopy();
-  striker().data->info->isRightHanded = true;
+  striker().data->info->isRightHanded = isRightHanded;
   BattingManager::bm->moveBatsmanToPositionInstantly();
   ASSERT_TRUE(PlayedMatch::runTo(InningStates::bowlerRuning));
 }
@@ -300,6 +300,33 @@ TEST(BattingControls, UserLearnsWhyHeMissed) {
     const float needle = 2 * widget("needle").anchor.x - 1;
     EXPECT_GT(std::string_view(c.headline) == "Too late" ? needle : -needle, 0.5f) << "it lies in the red, too";
   }
+}
+
+TEST(BattingControls, WhoeverLeavesABallLearnsWhetherHeWasRight) {
+  struct Case {
+    vec3 marker;
+    bool isRightHanded;
+    const char *headline, *detail;
+  };
+  constexpr Case cases[]{
+      {{-1.6f, 0, 7.5f}, true, "Well left", "It was wide"},
+      {{1.6f, 0, 7.5f}, false, "Well left", "It was wide"},
+      {{-0.45f, 0, -1}, true, "Well left", "It rose too high"},
+      {{-0.1f, 0, 7.5f}, true, "No stroke", "Play as the ring closes"},
+  };
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO})
+    for (const Case& c : cases) {
+      SCOPED_TRACE(c.detail);
+      PlayedMatch match(controls);
+      takeGuard(c.isRightHanded);
+      orderBall(c.marker);
+      ASSERT_TRUE(engine::runUntil([] { return engine::findObject("verdictCard") != nullptr; }, 600));
+      const StrokeVerdict::Verdict& told = StrokeVerdict::instance->last;
+      EXPECT_EQ(told.headline, c.headline);
+      EXPECT_EQ(told.detail, c.detail);
+      ASSERT_TRUE(match.runTo(InningStates::Umpire));
+      EXPECT_EQ(match.ball().ballchar->isWideBall, told.detail == "It was wide");
+    }
 }
 
 TEST(BattingControls, WhereTheCardSendsHimAStrokeReachesTheBall) {

@@ -11,6 +11,7 @@
 #include "engine/ui/theme.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
@@ -151,6 +152,15 @@ Verdict ofBallOutOfReach(const ShotCalculationInputs& in) {
   return {"Wrong line", adviceOnLine(in)};
 }
 
+Verdict ofBallLeft() {
+  constexpr float kHead = 1.6f;  // of a batsman who waits for the ball
+  const auto left = [](const char* why) { return Verdict{"Well left", why, Tone::good}; };
+  const bool hasPassed = !ball().isBallHitOnBatsmanBody;
+  if (hasPassed && WicketKeeperManager::passesWide()) return left("It was wide");
+  if (hasPassed && ball().position().y > kHead) return left("It rose too high");
+  return {"No stroke", "Play as the ring closes", Tone::fair};
+}
+
 }  // namespace
 
 void StrokeVerdict::noteInputBeforeRelease() {
@@ -188,7 +198,7 @@ void StrokeVerdict::lateUpdate() {
 Verdict StrokeVerdict::judge() const {
   if (awaited->isStruckByBat) return ofHit();
   if (!awaited->userSwipeAccepted && wasTooSoon) return {"Too early", "The ball was still in his hand"};
-  if (!awaited->userSwipeAccepted) return {"No stroke", "Play as the ring closes", Tone::fair};
+  if (!awaited->userSwipeAccepted) return ofBallLeft();
   const ShotSelector& selector = *ShotSelector::ss;
   const bool reaches = selector.maxScoreShot && selector.maxScoreShot->couldBeHit;
   return reaches || !ball().isBallSwipedInAllowedRange() ? ofBadTiming() : ofBallOutOfReach(selector.inputs);
