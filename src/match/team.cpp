@@ -230,16 +230,21 @@ void Team::updateBowler(const std::shared_ptr<BallChar>& bc, OverManagement& om)
   currentBowler->addBowledBallAndWicketsTaken(bc, om);
 }
 
+Player* Team::bowlerFor(const Over& over) const {
+  if (bowlers.empty()) return nullptr;
+  const int place = PlayedMode::ofMatch().nextBowler(*this, over) % static_cast<int>(bowlers.size());
+  return &bowlerFrom(place, Match::mmd->noOfOvers - over.overNo);
+}
+
 void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver) {
-  if (bowlers.empty()) return;
-  const int next = PlayedMode::ofMatch().nextBowler(*this, *currentOver) % static_cast<int>(bowlers.size());
-  Player& bowler = bowlerFrom(next, Match::mmd->noOfOvers - currentOver->overNo);
+  Player* const bowler = bowlerFor(*currentOver);
+  if (!bowler) return;
   MyDebug::LogColor(
       fmt::format(
           "Current over : {} =========== Current Bowler {} =================  bowler index {} bowler to be name {}",
-          currentOver->overNo, currentBowler ? nameOf(*currentBowler) : "", next, nameOf(bowler)),
+          currentOver->overNo, currentBowler ? nameOf(*currentBowler) : "", position(bowlers, bowler), nameOf(*bowler)),
       "gray");
-  changeToNextBowler(currentOver, bowler);
+  changeToNextBowler(currentOver, *bowler);
 }
 
 void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver, Player& player) {

@@ -126,8 +126,10 @@ class Team {
   void updateBatsman(const std::shared_ptr<BallChar>& bc);
   void updateBowler(const std::shared_ptr<BallChar>& bc, OverManagement& om);
 
-  // Give a new over to a bowler: to the next one in the mode's rotation who may bowl, or to `player`, whom somebody has
-  // chosen.
+  /// The bowler whom the computer gives a new over: the next one in the mode's rotation who may bowl. Null if the side
+  /// has no bowlers.
+  Player* bowlerFor(const Over& over) const;
+  // Give a new over to a bowler: to the one whom the computer takes, or to `player`, whom somebody has chosen.
   void changeToNextBowler(const std::shared_ptr<Over>& currentOver);
   void changeToNextBowler(const std::shared_ptr<Over>& currentOver, Player& player);
   /// True if `player` may bowl the next over: not the keeper, nobody who has used up his overs, and nobody twice in a

@@ -37,6 +37,19 @@ TEST_F(Modes, SharesTheOvers) {
   EXPECT_EQ((BowlingSequence{{{0, 5, 0}, {3, -2'000'000'000, 7}}}.getBowlerIndex(8)), 1);
 }
 
+TEST_F(Modes, TheWeakestBowlersDoNotBowlTheLastOvers) {
+  constexpr int kGoodBowlers = 4;  // they come first in the bowling order
+  for (const auto& mode : {GameMode::quick, GameMode::t20, GameMode::oneDay, GameMode::tournament, GameMode::zcl,
+                           GameMode::kovaCareer, GameMode::t20CT, GameMode::oneDayCT})
+    for (std::size_t choice = 0; choice < mode->allowedOvers.size(); ++choice)
+      for (const int before : {0, 1}) {
+        const int over = mode->allowedOvers[choice] - before;
+        if (over < 1) continue;
+        EXPECT_LT(mode->bowlingSequenceArray[choice].getBowlerIndex(over), kGoodBowlers)
+            << mode->name << ", over " << over;
+      }
+}
+
 TEST_F(Modes, AllowancesFollowTheOverChoice) {
   const auto powers = RewardedVideoPowers::initialiseValues(*GameMode::t20, 20);
   EXPECT_EQ(powers.availableWickets, 10);

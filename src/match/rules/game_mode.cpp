@@ -63,6 +63,10 @@ const BowlingSequence b{{{0, 3, 2}, {4, 5, 1}}};
 const BowlingSequence c{{{0, 5, 3}, {0, 1, 1}}};
 const BowlingSequence d{{{0, 5, 5}, {0, 5, 3}, {0, 1, 1}}};
 const BowlingSequence e{{{0, 5, 5}}};
+// In matches of 5 and 10 overs the weakest bowlers, who are last in the order, bowl in the middle. The openers come back
+// for the last overs.
+const BowlingSequence five{{{0, 0, 1}, {3, 4, 1}, {2, 2, 1}, {1, 1, 1}}};
+const BowlingSequence ten{{{0, 5, 1}, {2, 3, 1}, {0, 1, 1}}};
 // clang-format on
 
 using Modes = std::vector<Mode>;
@@ -121,16 +125,16 @@ std::shared_ptr<GameMode> makeRecord(const Row& row) {
 // clang-format off
 // The bowling rotations of each mode: one for each over choice.
 const GameMode::Rotations
-    GameMode::zclMatchBowlingSequence         {a, a, a, a, b, c},
-    GameMode::quickMatchBowlingSequence       {a, b, c, d},
-    GameMode::carrerModeBowlingSequence       {a, a, b, c, d},
-    GameMode::tournamentMatchBowlingSequence  {a, a, b, c, d},
+    GameMode::zclMatchBowlingSequence         {a, a, a, five, ten, c},
+    GameMode::quickMatchBowlingSequence       {five, ten, c, d},
+    GameMode::carrerModeBowlingSequence       {a, five, ten, c, d},
+    GameMode::tournamentMatchBowlingSequence  {a, five, ten, c, d},
     GameMode::testMatchBowlingSequence        {a, b, c, e},
     GameMode::testCTMatchBowlingSequence      {a, b, c, e},
-    GameMode::t20MatchBowlingSequence         {a, b, a, c},
-    GameMode::t20CTMatchBowlingSequence       {a, b, a, c},
-    GameMode::onedayMatchBowlingSequence      {a, b, c, b, c, d},
-    GameMode::onedayCTMatchBowlingSequence    {a, b, c, b, c, d},
+    GameMode::t20MatchBowlingSequence         {five, ten, a, c},
+    GameMode::t20CTMatchBowlingSequence       {five, ten, a, c},
+    GameMode::onedayMatchBowlingSequence      {five, ten, c, ten, c, d},
+    GameMode::onedayCTMatchBowlingSequence    {five, ten, c, ten, c, d},
     GameMode::wtcBowlingSequence              {a, b, c, d},
     GameMode::kovaJourneyMatchBowlingSequence {a, b, c, d};
 
