@@ -56,8 +56,6 @@ using Kova::Core::Common::MyMath;
 
 namespace {
 
-constexpr float kGravity = 9.8f;  // m/s²
-
 /// True if the batsman's timing counts: the user bats, or a realtime opponent, but not the computer alone.
 bool isPlayed() { return userBats() || peer().isThere(); }
 
@@ -106,7 +104,7 @@ float straightLaunch(float timing) {
 /// the rope, and the hardest still goes furthest.
 vec3 intoTheStands(vec3 velocity) {
   constexpr float kClears = 86, kShare = 0.35f;  // metres from the bat, and what counts of the metres after that
-  const float carry = 2 * glm::length(vec2(velocity.x, velocity.z)) * velocity.y / kGravity;
+  const float carry = 2 * glm::length(vec2(velocity.x, velocity.z)) * velocity.y / ball().ballPath.g;
   return carry > kClears ? velocity * std::sqrt(engine::lerp(kClears, carry, kShare) / carry) : velocity;
 }
 
@@ -373,8 +371,8 @@ void BallInformationHolder::flyFrom(vec3 start) {
   const vec3 way = unit(ground);
   const float speed = glm::length(ground);
   const float up = ForceVelocityChange.y;
-  const float root = std::sqrt(std::max(0.0f, up * up - 2 * kGravity * (kGround - start.y)));
-  const float early = (up - root) / kGravity, late = (up + root) / kGravity;
+  const float root = std::sqrt(std::max(0.0f, up * up - 2 * ballPath.g * (kGround - start.y)));
+  const float early = (up - root) / ballPath.g, late = (up + root) / ballPath.g;
   const float landing = std::max(early > 0 ? early : late, engine::time::kFrame);
 
   ballPath.startPosition = start;

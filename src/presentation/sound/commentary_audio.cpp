@@ -8,6 +8,7 @@
 #include "engine/audio/audio.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
+#include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/ball_char.hpp"
@@ -142,7 +143,6 @@ void CommentaryAudio::BattingDouble() { PlayEvent(commentaryPack->battingDoubleR
 // While the ball is in play.
 
 void CommentaryAudio::goodHit(engine::vec3 velocity, bool isEdge) {
-  constexpr float kGravity = 9.8f;
   const float speed = glm::length(velocity), alongGround = glm::length(engine::vec2(velocity.x, velocity.z));
   hitSpeed = speed;
   isEdged = isEdge;
@@ -152,7 +152,7 @@ void CommentaryAudio::goodHit(engine::vec3 velocity, bool isEdge) {
 
   if (velocity.y > 0.7f * alongGround) {
     if (speed <= 10) return;
-    inTheAir(2 * velocity.y / kGravity);
+    inTheAir(2 * velocity.y / ball().ballPath.g);
     crowd(0.3f, 0.6f);
   } else if (isEdge) {
     PlayEvent(commentaryPack->edgeEvent, kMoment);
