@@ -131,8 +131,12 @@ void MatchSummary::showResult() {
     sideNames.at(i)->text = sides[i]->fullName;
   }
   resultLine.text = match().result.inWords;
-  if (match().result.series) showSeriesEnd(*match().result.series);
-  SetMatchResultUI(IsTie(), IsWin());
+  if (const auto& series = match().result.series) {
+    showSeriesEnd(*series);
+    SetMatchResultUI(series->title == MatchResult::SeriesEnd::Title::Tied, !series->isMissed);
+  } else {
+    SetMatchResultUI(IsTie(), IsWin());
+  }
   if (peer().isFriend() && !IsTie()) {
     qualificationSummary.text = IsWin() ? "YOU WON!" : "YOU LOSE!";
     qualificationSummary.show();
@@ -155,14 +159,15 @@ bool MatchSummary::needToShowTransition() {
   return CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::UMP) || !eventful || replayed;
 }
 
+/// Where a series has ended, the screen tells of the series, and names the match in one small line.
 void MatchSummary::showSeriesEnd(const MatchResult::SeriesEnd& series) {
   using enum MatchResult::SeriesEnd::Title;
-  matchResultTitle.sprite = series.title == Won    ? winTitle
-                            : series.title == Lost ? lostTitle
-                            : series.title == Tied ? tieTitle
-                                                   : qualificationTitle;
-  matchResultTitle.grey = series.title == Qualified && series.isMissed;
-  qualificationSummary.text = series.text;
+  matchResultTitle.sprite = series.title == Tied        ? tieTitle
+                            : series.isMissed           ? lostTitle
+                            : series.title == Qualified ? qualificationTitle
+                                                        : winTitle;
+  resultLine.text = series.text;
+  qualificationSummary.text = "Last match: " + match().result.inWords;
   qualificationSummary.show();
   trophyIcon.sprite = engine::ui::Sprite(series.trophy);
   trophyBadge.show();
@@ -175,22 +180,20 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
   const bool lost = !tie && !win && !watched;
   matchResultTitle.show();
   if (!match().result.series) {
-    matchResultTitle.grey = false;
     matchResultTitle.sprite = watched ? engine::ui::Sprite("title/result")
                               : tie   ? tieTitle
                               : win   ? winTitle
                                       : lostTitle;
   }
   midPanelImage.setStyle(tie || watched ? blueColor : win ? greenColor : grayColor);
-  // A series that was won with a lost last match keeps its colours.
-  const bool grey = lost && matchResultTitle.sprite != winTitle;
-  rewardImage.grey = ticketRewardImage.grey = bagImage.grey = grey;
+  rewardImage.grey = ticketRewardImage.grey = bagImage.grey = lost;
   grayOutConfettiImage.setShown(lost);
   animatedConfetti.setShown(!lost);
   glowIcon.setShown(!lost && !match().result.series);  // a series has a trophy of its own
   prizes.setShown(std::ranges::any_of(prizes.children(), &engine::Object::isShown));
+  // The commentator speaks of the match, also where a series has ended.
   CommentaryAudio& commentary = *CommentaryAudio::instance;
-  tie ? commentary.MatchOverTie() : lost ? commentary.MatchOverLoss() : commentary.MatchOverWon();
+  IsTie() ? commentary.MatchOverTie() : IsWin() || watched ? commentary.MatchOverWon() : commentary.MatchOverLoss();
 }
 
 void MatchSummary::GrayOutTrophyBadge() { feather1.grey = feather2.grey = trophyIcon.grey = true; }

@@ -40,7 +40,7 @@ class MatchSummary : public engine::Single<MatchSummary> {
   Image& matchResultTitle = widget<Image>("matchResultTitle");
   engine::ui::Sprite winTitle{"title/win"}, lostTitle{"title/lost"}, tieTitle{"title/tie"};
   engine::ui::Sprite qualificationTitle{"title/qualified"};
-  /// Who won, and by how much.
+  /// Who won, and by how much; or how the series has ended.
   Text& resultLine = widget<Text>("resultLine");
   Widget& midPanelImage = widget<Widget>("midPanelImage");
   Image& rewardImage = widget<Image>("rewardImage");

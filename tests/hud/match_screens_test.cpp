@@ -513,25 +513,44 @@ TEST_F(MatchScreens, TheCardModeRewardsItsMatchesItself) {
   EXPECT_FALSE(summary.matchSummaryPanel.isShown());
 }
 
-TEST_F(MatchScreens, AWonSeriesIsKnownBeforeItIsPaid) {
+TEST_F(MatchScreens, AfterTheLastMatchOfASeriesTheResultTellsOfTheSeries) {
+  using End = MatchResult::SeriesEnd;
   struct Series : PlayedMode {
     bool playing = false;
+    End end;
     GameModes number() const override { return GameModes::Auction; }
     bool isInPlay() const override { return playing; }
     void setInPlay(bool inPlay) override { playing = inPlay; }
-    void matchDecided(MatchResult& result) override {
-      result.series = {.title = MatchResult::SeriesEnd::Title::Won, .text = "THE CUP IS YOURS", .tickets = 25};
-    }
+    void matchDecided(MatchResult& result) override { result.series = end; }
   } series;
   PlayedMode::of(GameModes::CustomTour).enter();
   series.enter();
   EXPECT_EQ(match.GetCurrentGameMode(), GameModes::Auction) << "one mode ends the other";
 
-  play({"6 4", "6 6"});
-  const MatchSummary& summary = judge();
-  EXPECT_FALSE(Match::mmd->result.isWin);
-  EXPECT_EQ(summary.matchResultTitle.sprite.name(), "title/win");
-  EXPECT_EQ(summary.matchSummary.text, "You have won 25 tickets");
+  constexpr const char *kWon = "6 3", *kLost = "6 6";
+  struct Case {
+    End end;
+    const char* away;
+    const char* title;
+    bool isCelebrated;
+  };
+  using enum End::Title;
+  for (const Case& c : {Case{{.title = Won, .text = "THE CUP IS YOURS", .tickets = 25}, kLost, "title/win", true},
+                        {{.title = Qualified, .text = "IN THE FINAL"}, kLost, "title/qualified", true},
+                        {{.title = Qualified, .text = "NOT IN THE FINAL", .isMissed = true}, kWon, "title/lost", false},
+                        {{.title = Lost, .text = "THE CUP IS GONE", .isMissed = true}, kWon, "title/lost", false}}) {
+    SCOPED_TRACE(c.end.text);
+    series.end = c.end;
+    play({"6 4", c.away});
+    const MatchSummary& summary = judge();
+    EXPECT_EQ(Match::mmd->result.isWin, c.away == kWon);
+    EXPECT_EQ(summary.matchResultTitle.sprite.name(), c.title);
+    EXPECT_EQ(summary.animatedConfetti.isShown(), c.isCelebrated);
+    EXPECT_NE(summary.grayOutConfettiImage.isShown(), c.isCelebrated);
+    EXPECT_EQ(summary.resultLine.text, c.end.text);
+    EXPECT_EQ(summary.qualificationSummary.text, "Last match: " + Match::mmd->result.inWords);
+    if (c.end.tickets > 0) EXPECT_EQ(summary.matchSummary.text, "You have won 25 tickets");
+  }
 }
 
 TEST_F(MatchScreens, ATestsBreakShowsTheInningsThatAreOver) {
