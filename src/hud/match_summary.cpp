@@ -56,6 +56,13 @@ constexpr int kFollowedPage = 1;
 // The looks of the middle panel.
 constexpr std::string_view greenColor = "resultWin", blueColor = "resultTie", grayColor = "resultLost";
 
+/// In a match over two innings or more: the side's last one, though it may not have begun.
+const Innings& lastInningsOf(const Team& side) {
+  auto index = static_cast<std::size_t>(std::max(match().currentInnings->inningIndex, 1));
+  while (index > 0 && match().allInnings[index]->battingTeam.get() != &side) --index;
+  return *match().allInnings[index];
+}
+
 }  // namespace
 
 void MatchSummary::wake() {
@@ -203,17 +210,13 @@ void MatchSummary::showMatchOver() {
   if (!match().currentInnings) {  // the opponent has left at the toss
     left.showYetToPlay(*match().yourTeam, *match().opponentTeam);
     right.showYetToPlay(*match().opponentTeam, *match().yourTeam);
-  } else if (isTestMatch()) {
-    const auto index = static_cast<std::size_t>(std::max(match().currentInnings->inningIndex, 1));
-    const int over = DaySystem::lastOver(), session = DaySystem::getSessionInt(over), day = DaySystem::getDayInt(over);
-    left.update(*match().allInnings[index - 1], true, session, day);
-    right.update(*match().allInnings[index], true, session, day);
-  } else if (match().gameMode->mode == Mode::FULLGAME) {
+  } else if (match().gameMode->mode == Mode::CHASETARGET) {
     left.update(*match().firstInnings(), true);
-    right.update(*match().secondInnings(), true);
+    right.update(*match().firstInnings(), false);
   } else {
-    left.update(*match().firstInnings(), false);
-    right.update(*match().firstInnings(), true);
+    const int over = DaySystem::lastOver(), session = DaySystem::getSessionInt(over), day = DaySystem::getDayInt(over);
+    left.update(lastInningsOf(*match().yourTeam), true, session, day);
+    right.update(lastInningsOf(*match().opponentTeam), true, session, day);
   }
 }
 

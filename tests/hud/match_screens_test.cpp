@@ -553,6 +553,20 @@ TEST_F(MatchScreens, AfterTheLastMatchOfASeriesTheResultTellsOfTheSeries) {
   }
 }
 
+TEST_F(MatchScreens, EachSidesScoreStandsUnderItsFlag) {
+  const auto scores = [this](Mode mode, std::initializer_list<const char*> innings) {
+    match.gameMode->mode = mode;
+    play(innings);
+    std::string text;
+    for (const auto* card : judge().miniScoreCards)
+      text += dynamic_cast<engine::ui::Text&>(card->object.need("score")).text + "|";
+    return text;
+  };
+  EXPECT_EQ(scores(Mode::FULLGAME, {"6 4", "6 3"}), "10/0 (0.2 OVERS)|9/0 (0.2 OVERS)|");
+  EXPECT_EQ(scores(Mode::TEST, {"6 4", "1", "2", "6 6"}), "10/0 & 2/0 (0.1 OVERS)|1/0 & 12/0 (0.2 OVERS)|");
+  EXPECT_EQ(scores(Mode::TEST, {"6", "6 6", "1"}), "6/0 & 1/0 (0.1 OVERS)|12/0 (0.2 OVERS)|");
+}
+
 TEST_F(MatchScreens, ATestsBreakShowsTheInningsThatAreOver) {
   match.gameMode->mode = Mode::TEST;
   play({"1 6 6", "4 4"});
