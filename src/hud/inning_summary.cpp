@@ -85,10 +85,10 @@ void InningSummary::showInningSummary(const Innings& innings, int screenToShow) 
 }
 
 std::string InningSummary::targetLine() const {
-  if (isTestMatch() || match().isWatched) return "";
-  const int runs = match().target - 1;  // the runs of the innings, unless it rained
-  return match().userBatsFirst ? fmt::format("YOU NEED TO DEFEND A TOTAL OF {} RUNS TO WIN ", runs)
-                               : fmt::format(" YOU NEED {} RUNS TO WIN ", runs + 1);
+  if (isTestMatch() || match().isWatched || match().wasTargetRevised()) return "";
+  return match().userBatsFirst
+             ? fmt::format("YOU NEED TO DEFEND A TOTAL OF {} TO WIN ", counted(match().target - 1, "RUN"))
+             : fmt::format(" YOU NEED {} TO WIN ", counted(match().target, "RUN"));
 }
 
 void InningSummary::showSides() {
@@ -108,7 +108,8 @@ void InningSummary::showBreak(const Innings& innings, int session) {
   inningsOver.hide();
   breakTypeText.text = session == 1 ? "LUNCH BREAK" : session == 2 ? "TEA BREAK" : fmt::format("STUMPS DAY {}", day);
   subText.text = fmt::format("{} INNINGS {} - DAY {} / SESSION {} ", upper(innings.battingTeam->fullName),
-                             first ? 1 : 2, day, session);
+                             first ? 1 : 2, day, session) +
+                 (innings.isFirstInnings() ? "" : "- " + taskInWords());
   bottomSummaryText.text = timeLeft();
   miniScoreCards.at(0)->update(innings, true, session, day);
   miniScoreCards.at(1)->object.hide();

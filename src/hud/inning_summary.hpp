@@ -24,7 +24,8 @@ class InningSummary : public engine::Component {
   engine::ui::Widget& screenPanel = widget<engine::ui::Widget>("screenPanel");
   engine::Ref<engine::Object> cashWinModeResultScreenGO;
   Text& matchSummary = widget<Text>("matchSummary");
-  /// What the next side has to do. Used where `matchSummary` is empty: in a Test, and in a match that is only watched.
+  /// What the next side has to do. Used where `matchSummary` is empty: in a Test, after rain that has changed the
+  /// target, and in a match that is only watched.
   Text& task = widget<Text>("task");
   Text& upperMessage = widget<Text>("upperMessage");
   std::vector<engine::ui::Image*> flags = widgets<engine::ui::Image>("flags");

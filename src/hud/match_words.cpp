@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <cctype>
+
 #include "engine/text.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
@@ -44,7 +46,9 @@ std::string remainder(bool isDefending) {
 }  // namespace
 
 std::string counted(int number, std::string_view thing) {
-  return fmt::format("{} {}{}", number, thing, number == 1 ? "" : thing.ends_with('X') ? "ES" : "S");
+  const bool isLower = std::islower(thing.back()), isSix = thing.ends_with('X') || thing.ends_with('x');
+  const std::string_view ending = isLower ? "es" : "ES";
+  return fmt::format("{} {}{}", number, thing, number == 1 ? "" : ending.substr(isSix ? 0 : 1));
 }
 
 std::string dayInWords(bool isSidesFirstInnings) {
@@ -86,7 +90,11 @@ std::string situationInWords() {
 std::string taskInWords() {
   const Innings& innings = *Match::mmd->currentInnings;
   const std::string side = upper(innings.battingTeam->fullName);
-  if (!isTestMatch()) return fmt::format("{} NEED {} TO WIN", side, counted(Match::mmd->target, "RUN"));
+  if (!isTestMatch())
+    return fmt::format("{} NEED {} ", side, counted(Match::mmd->target, "RUN")) +
+           (Match::mmd->wasTargetRevised()
+                ? fmt::format("IN {} (REVISED TARGET)", counted(Match::mmd->noOfOvers, "OVER"))
+                : "TO WIN");
   const int lead =
       innings.battingTeam->getTotalRunsScoredInAllInnings() - innings.bowlingTeam->getTotalRunsScoredInAllInnings();
   if (innings.inningIndex == 3 && lead <= 0) return fmt::format("{} NEED {} TO WIN", side, counted(1 - lead, "RUN"));

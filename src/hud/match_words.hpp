@@ -7,7 +7,7 @@ class Innings;
 
 // Texts on how the match stands, as television writes them. All in capitals.
 
-/// "1 WICKET", "2 SIXES".
+/// "1 WICKET", "2 SIXES", "3 coins".
 std::string counted(int number, std::string_view thing);
 
 /// "NEED 12 FROM 8 BALLS" in a chase, "DAY 2 SESSION 1" in a Test; empty while a total is being set.
@@ -17,7 +17,7 @@ std::string dayInWords(bool isSidesFirstInnings);
 /// For the pause screen: "INDIA NEEDS 12 RUNS IN 8 BALLS WITH 3 WICKETS", or the day of a Test and `taskInWords`.
 std::string standingInWords();
 /// From the second innings on, what the batting side has to make up for: "INDIA TRAIL BY 57 RUNS", "INDIA NEED 18 RUNS
-/// TO WIN".
+/// TO WIN". After rain it also names the overs.
 std::string taskInWords();
 /// The result of a match: "INDIA WON BY 3 WICKETS", "MATCH DRAWN".
 std::string resultInWords();

@@ -574,6 +574,8 @@ TEST_F(MatchScreens, ATestsBreakShowsTheInningsThatAreOver) {
   InningSummary& summary = *InningSummary::instance;
   summary.showInningSummary(*match.secondInnings(), InningSummary::kInningsOver);
   EXPECT_EQ(summary.task.text, "HOME LEAD BY 5 RUNS");
+  InningSummary::dayStatusInstance->showInningSummary(innings(), 2);
+  EXPECT_EQ(InningSummary::dayStatusInstance->subText.text, "HOME INNINGS 2 - DAY 1 / SESSION 2 - HOME LEAD BY 5 RUNS");
   EXPECT_EQ(rowsOf(*summary.miniScoreCards[0]), "Birch|12|Lark|0-13|Ash|1|||||||");
 }
 
@@ -652,6 +654,15 @@ TEST_F(MatchScreens, TheBreakNamesTheTargetAndSendsTheSidesIn) {
   match.userBatsFirst = false;
   summary.showInningSummary(*match.firstInnings(), 4);
   EXPECT_EQ(summary.matchSummary.text, " YOU NEED 19 RUNS TO WIN ");
+  match.target = 1;
+  summary.showInningSummary(*match.firstInnings(), 4);
+  EXPECT_EQ(summary.matchSummary.text, " YOU NEED 1 RUN TO WIN ");
+
+  match.target = 15;  // it has rained
+  match.noOfOvers = 4;
+  match.reducedOverDLS = 16;
+  summary.showInningSummary(*match.firstInnings(), 4);
+  EXPECT_EQ(summary.matchSummary.text + summary.task.text, "AWAY NEED 15 RUNS IN 4 OVERS (REVISED TARGET)");
 }
 
 }  // namespace
