@@ -116,6 +116,7 @@ class MatchSummary : public engine::Single<MatchSummary> {
 
   // A match with cards: its result screen calls these as the server answers.
   void UpdatePvPresultScreen(PvPResultStatus status);
+  void tellNewLeague(bool isPromoted, std::string_view league);
   void RefreshUI(Wallet earned);
   void UpdatePvPSummaryMassage();
   void UpdateLeagueUnlockPanel(std::string_view league, std::string_view picture);

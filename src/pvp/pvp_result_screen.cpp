@@ -127,11 +127,14 @@ void PvpResultScreen::UpdateLeagueReward() {
 
 void PvpResultScreen::SetLeague(std::string_view leagueName) { cards().ls.SetLeague(leagueName); }
 
-/// Shows a promotion only if the league is reached for the first time, because only then there are new cards to show.
+/// Celebrates a promotion only if the league is reached for the first time, because only then there are new cards to
+/// show.
 void PvpResultScreen::UpdateResultUI() {
   using enum PvPResultStatus;
   const bool bringsCards = matchResult.matchReward.isPromoted;
   summary().UpdatePvPresultScreen(resultStatus == WIN_PROMOTED && !bringsCards ? WIN : resultStatus);
+  if (resultStatus == WIN_PROMOTED || resultStatus == LOSE_DEMOTED)
+    summary().tellNewLeague(resultStatus == WIN_PROMOTED, matchResult.matchReward.currentLeagueName);
 }
 
 void PvpResultScreen::payReward() {
