@@ -77,21 +77,22 @@ std::string MatchProgressMessageGenerator::messageToShow(int index) const {
 
 void MatchProgressMessageGenerator::generateAndShow(int currentRuns, float currentOvers, float totalOvers) const {
   if (runs.empty()) return;  // the leaderboard is not known yet
-  if (currentRuns < 1 || currentOvers < 1) return messageRank(runs[0] + 1, 1);
+  const auto tellBest = [&] { messageYourBest(yourBest - currentRuns + 1); };
+  if (currentRuns < 1 || currentOvers < 1) return yourBest >= runs[0] ? tellBest() : messageRank(runs[0] + 1, 1);
   const float projected = static_cast<float>(currentRuns) / currentOvers * totalOvers;
   const auto isAbove = [&](int i) { return projected > static_cast<float>(engine::at(runs, i)); };
   const int places = static_cast<int>(runs.size()), prizes = static_cast<int>(rewards.size());
   int i = 0;
   while (i + 1 < prizes && !(engine::at(rewards, i) != engine::at(rewards, i + 1) && isAbove(i)))
-    if (++i >= places) return void(messageYourBest(yourBest - currentRuns + 1));
-  if (!isAbove(i)) return void(messageYourBest(yourBest - currentRuns + 1));
+    if (++i >= places) return tellBest();
+  if (!isAbove(i) || engine::at(runs, i) <= yourBest) return tellBest();  // the second holds that place already
 
   const int needed = engine::at(runs, i) - currentRuns + 1;
   const std::string kind = messageToShow(i);
   if (kind == "K")
-    needed >= 1 ? messageRank(needed, i + 1) : void(messageYourBest(yourBest - currentRuns + 1));
+    needed >= 1 ? messageRank(needed, i + 1) : tellBest();
   else if (kind == "D" && i >= prizes)
-    messageYourBest(yourBest - currentRuns + 1);
+    tellBest();
   else if (kind == "D" && needed >= 1)
     messageReward(needed, engine::at(rewards, i));
 }

@@ -94,7 +94,9 @@ engine::Routine ZCLResultScreen::awaitAnswer() {
 
 void ZCLResultScreen::take(const std::shared_ptr<CashLeagueScorePost>& reply) {
   PvpLoadingScreen::instance->Hide();
-  CashLeagueApiHandler::getInstance().cashLeagueScorePost = reply;
+  CashLeagueApiHandler& server = CashLeagueApiHandler::getInstance();
+  server.cashLeagueScorePost = server.cashLeagueLeaderboard = reply;  // "Play again" is compared with this board
+  contests().currentLeaderboardID = contest().leaderboardID;
   initData(*reply);
   AssignUserRankProfile(*reply);
   CheckShare(reply->Result->payload->leaderboardUserData);

@@ -117,6 +117,7 @@ void PauseMenu::updateMiniScorecards() {
   const std::size_t first = isTestMatch() && innings().inningIndex > 1 ? 2 : 0;
   miniScoreCards.at(0)->update(isChase ? innings() : *match.allInnings[first], !isChase);
   miniScoreCards.at(1)->update(isChase ? innings() : *match.allInnings[first + 1], true);
+  miniScoreCards.at(1)->object.setShown(!PlayedMode::ofMatch().play().endsAtBreak);
 }
 
 void PauseMenu::visitAd(const PlayedMode::Pause& rules) {

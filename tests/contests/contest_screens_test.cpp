@@ -81,6 +81,7 @@ TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
   ASSERT_TRUE(isSeen("Enjoying the game?") && press("Later"));
 
   ASSERT_TRUE(press("playAgain"));
+  EXPECT_TRUE(isSeen("yellow>BEST SCORE", 3600)) << "he leads already";
   playTheMatch();
   pressBack();  // this was meant for the match, and leaves the result open
   engine::runFrames(60);
@@ -147,6 +148,7 @@ TEST_F(ContestScreens, AskBeforeAScoreIsForfeitedAndNotWhenItStands) {
   openMatch();
   ASSERT_TRUE(engine::runUntil([] { return GameManager::isMatchRunning(); }, 3600));
   pauseMatch();
+  EXPECT_EQ(seen().find("YET TO PLAY"), std::string::npos) << "only one side bats";
   ASSERT_TRUE(press("EXIT"));
   EXPECT_EQ(dialog(), "Quitting the match will forfeit current score");
   ASSERT_TRUE(press("CANCEL") && press("Resume"));
