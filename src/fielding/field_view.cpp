@@ -36,6 +36,15 @@ bool isManual() { return Match::mmd->selectedFieldingType == FieldingType::Manua
 
 const auto& ownPlaces() { return FieldManager::fm->fieldArrangements.back()->fieldPositions; }
 
+/// True once the captain has moved a man himself: no preset has his field.
+bool isOwnFieldMade() {
+  const auto& fields = FieldManager::fm->fieldArrangements;
+  const auto place = [](const auto& each) { return each->position; };
+  return std::none_of(fields.begin(), fields.end() - 1, [place](const auto& preset) {
+    return std::ranges::equal(preset->fieldPositions, ownPlaces(), {}, place, place);
+  });
+}
+
 std::string_view nameOf(Over::PowerPlayType type) {
   constexpr std::array<std::string_view, 4> names{"None", "PP3", "PP2", "PP1"};
   return names[static_cast<std::size_t>(type)];
@@ -166,6 +175,10 @@ void FieldView::showMode() {
 // Choosing a field.
 
 void FieldView::onClickManual() {
+  if (!isManual() && !isOwnFieldMade()) {
+    const auto& fields = FieldManager::fm->fieldArrangements;
+    fields.back()->copyPlaces(*fields.at(static_cast<std::size_t>(arrangementIndex)));
+  }
   Match::mmd->selectedFieldingType = FieldingType::Manual;
   warn({});
   showMode();

@@ -5,6 +5,7 @@
 
 #include "ballplay/batting/batting_manager.hpp"
 #include "ballplay/bowling/ball_deliverer.hpp"
+#include "devtools/finger.hpp"
 #include "engine/at.hpp"
 #include "engine/input.hpp"
 #include "engine/ui/ui.hpp"
@@ -191,6 +192,27 @@ TEST_F(FieldTest, ABrokenRuleKeepsTheScreenOpenForAllButTheBackKey) {
   EXPECT_FALSE(view.isZoomed);
   EXPECT_EQ(engine::time::scale(), 1);
   EXPECT_EQ(field.activeIndex, FieldView::kManualArrangement);
+}
+
+TEST_F(FieldTest, ManualBeginsWithTheChosenFieldUntilTheCaptainHasMovedAMan) {
+  openFieldView();
+  const auto places = [] { return ManualFielding::instance->GetFieldPositions(); };
+  ASSERT_TRUE(Finger::press("next"));
+  const auto chosen = places();
+  ASSERT_TRUE(Finger::press("manualTab"));
+  EXPECT_EQ(places(), chosen);
+  const engine::vec2 man = engine::ui::toPixel(FieldView::instance->selector.marker(0).rect().centre());
+  for (const auto& [phase, way] : {std::pair{engine::TouchPhase::began, 0.0f},
+                                   {engine::TouchPhase::moved, 20.0f},
+                                   {engine::TouchPhase::ended, 20.0f}}) {
+    engine::input::touch(0, phase, man + engine::vec2(way, 0));
+    engine::runFrames(2);
+  }
+  const auto own = places();
+  ASSERT_TRUE(Finger::press("presetTab") && Finger::press("next"));
+  EXPECT_NE(places(), own);
+  ASSERT_TRUE(Finger::press("manualTab"));
+  EXPECT_EQ(places(), own);
 }
 
 TEST_F(FieldTest, ACaptainWhoWalksAwayFromABrokenRuleHoldsNobody) {

@@ -200,7 +200,11 @@ void Innings::declare() {
 void Innings::chooseOpeningField() {
   using Kova::Core::FieldingSystem::FieldArrangementSelector;
   Match::mmd->selectedFieldingType = FieldingType::Preset;  // a captain's own field is not the other side's
-  if (peer().isThere()) return setField(0);                 // the same on both devices
+  if (peer().isThere()) {
+    const auto& fields = FieldManager::fm->fieldArrangements;
+    fields.back()->copyPlaces(*fields.front());  // the other captain's own field may lie there
+    return setField(0);                          // the same on both devices
+  }
   constexpr int kNoOther = 33;  // beyond the list: a bowler of no known kind keeps the field as it is
   setField(FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowlingTeam->currentBowler->data,
                                                                            isTestMatch(), kNoOther));
