@@ -177,8 +177,9 @@ void GameHUD::showStadiumScore() {
     otherScore = fmt::format("{}/{}", before.overManager->totalRuns, before.wicketsFallen);
     otherOvers = before.overManager->oversStatusString();
   }
+  const bool showsOvers = PlayedMode::ofMatch().play().showsOvers;
   StadiumScoreBoard::setScoreBoard(*innings().battingTeam, *innings().bowlingTeam, stadiumScore, otherScore,
-                                   stadiumOvers, otherOvers, true);
+                                   showsOvers ? stadiumOvers : "", showsOvers ? otherOvers : "", true);
 }
 
 void GameHUD::showBallCells(const Over& over) {
@@ -369,9 +370,9 @@ void GameHUD::defaultHUDMsg2() {
   const int need = match().runsNeeded();
   const int overs = match().noOfOvers - static_cast<int>(scorer().overs.size());
   const int bowled = scorer().currentOver->getCountableDeliveries();
-  tellBelow(fmt::format("{} Needs {}{}", innings().battingTeam->fullName, need, need > 1 ? " Runs in " : " Run in "));
+  tellBelow(fmt::format("{} Needs {} in ", innings().battingTeam->fullName, counted(need, "Run")));
   if (overs <= 1)
-    secondryMsg.text += fmt::format("{} Balls", overs * 6 - bowled + 6);
+    secondryMsg.text += counted(overs * 6 - bowled + 6, "Ball");
   else if (bowled > 0)
     secondryMsg.text += fmt::format("{}.{} Overs", overs, 6 - bowled);
   else
