@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <utility>
 
 #include "core/dialogs/modal_panel.hpp"
@@ -11,6 +12,7 @@
 #include "hud/bag_drop.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/match_summary.hpp"
+#include "hud/match_words.hpp"
 #include "hud/quiz_reward.hpp"
 #include "match/game_manager.hpp"
 #include "match/match.hpp"
@@ -49,9 +51,9 @@ std::string MatchSummary::rewardInWords(int amount) const {
   const int tickets = seriesTickets();
   const bool hasBag = currentBagId != CricketBagIds::none;
   std::vector<std::string> prizes;
-  if (amount > 0 || (!hasBag && !tickets)) prizes.push_back(fmt::format("{} Coin{}", amount, amount == 1 ? "" : "s"));
+  if (amount > 0 || (!hasBag && !tickets)) prizes.push_back(counted(amount, "Coin"));
   if (hasBag) prizes.push_back(fmt::format("1 {}", kindOf(currentBagId).name));
-  if (tickets) prizes.push_back(fmt::format("{} ticket{}", tickets, tickets == 1 ? "" : "s"));
+  if (tickets) prizes.push_back(counted(tickets, "ticket"));
   std::string line = "You have won " + prizes.front();
   for (std::size_t i = 1; i < prizes.size(); ++i) line += (i + 1 < prizes.size() ? ", " : " and ") + prizes[i];
   return line;
@@ -91,7 +93,7 @@ void MatchSummary::offerBag() {
 
 void MatchSummary::discardBag() {
   currentBagId = CricketBagIds::none;
-  matchSummary.text = rewardInWords(rewardedCoins);
+  matchSummary.text = rewardInWords(std::max(rewardedCoins, currentCoinsValue));
   showPrizes();
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
+#include "hud/match_words.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
@@ -91,8 +92,8 @@ void Table4x2::showFake(const Team& batting, const Team& bowling) {
   flag.sprite = batting.flag;
   teamName.text = upper(nameOnCard(batting));
   dayAndSession.hide();
-  score.text = fmt::format("{}/{} ({} {})", fake.totalScored, Match::mmd->wicketsLost, fake.totalOvers,
-                           atMatchEnd_ ? "OVERS" : "Overs");
+  score.text = fmt::format("{}/{} ({})", fake.totalScored, Match::mmd->wicketsLost,
+                           counted(fake.totalOvers, atMatchEnd_ ? "OVER" : "Over"));
   for (std::size_t i = 0; i < kRows; ++i) {
     const int n = static_cast<int>(i);
     setRow(i, {shown(nameIn(batting.rosterPlayers, i)),
@@ -112,7 +113,7 @@ void Table4x2::showYetToPlay(const Team& batting, const Team& bowling) {
     if (atMatchEnd_)
       setRow(i, {batsman, "", "YET TO PLAY", ""});
     else
-      setRow(i, {batsman, "YET TO PLAY", nameIn(bowling.rosterPlayers, i + 6), "0-0"});
+      setRow(i, {batsman, "YET TO PLAY", nameIn(bowling.bowlers, i), "0-0"});
   }
 }
 
@@ -140,7 +141,7 @@ void Table4x2::showFigures(const Innings& innings) {
 
 std::string Table4x2::scoreOf(const Innings& innings) const {
   return (atMatchEnd_ ? totalBefore(innings) : "") + totalOf(innings) +
-         fmt::format("({} {})", innings.overManager->oversStatusString(), atMatchEnd_ ? "OVERS" : "Overs");
+         fmt::format(" ({} {})", innings.overManager->oversStatusString(), atMatchEnd_ ? "OVERS" : "Overs");
 }
 
 std::string Table4x2::shown(const std::string& name) const { return atMatchEnd_ ? upper(name) : name; }

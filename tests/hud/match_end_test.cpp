@@ -110,6 +110,14 @@ TEST_F(MatchEnd, AWonBagGoesIntoItsSlotOrToTheMenu) {
   EXPECT_FALSE(PVPBagsManager::instance->isStarSlotOpen());
   ASSERT_TRUE(press("OKAY"));
 
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(play(true));
+  engine::runFrames(60);
+  ASSERT_TRUE(press("GET 2X Coins"));
+  ASSERT_TRUE(engine::runUntil([] { return press("DISCARD"); }, 600));
+  const MatchSummary& summary = *MatchSummary::ms;
+  EXPECT_EQ(summary.matchSummary.text, "You have won " + std::to_string(2 * summary.rewardedCoins) + " Coins");
+
   win();
   ASSERT_TRUE(press("CLAIM") && press("UNLOCK"));
   EXPECT_TRUE(reach("MainMenu"));

@@ -14,6 +14,7 @@
 #include "economy/store/bag_shop.hpp"
 #include "engine/text.hpp"
 #include "hud/match_summary.hpp"
+#include "hud/match_words.hpp"
 #include "match/match.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_match.hpp"
@@ -154,11 +155,11 @@ void Summary::reportChest() const {
 void Summary::ShowLbModeReward(const LBQuickMatchResultResponse& response) {
   if (chest() == "slvr_2") {
     chestImage.sprite = "level/openTickets";
-    lbMatchSummaryText.text = fmt::format("You have won {} tickets", ticketsAwarded);
-    if (coinsAwarded > 0) lbMatchSummaryText.text += fmt::format(" and {} coins", coinsAwarded);
+    lbMatchSummaryText.text = "You have won " + counted(ticketsAwarded, "ticket");
+    if (coinsAwarded > 0) lbMatchSummaryText.text += " and " + counted(coinsAwarded, "coin");
   } else if (chest() == "brnz_3") {
     chestImage.sprite = "level/openCoins";
-    lbMatchSummaryText.text = fmt::format("You have won {} coins", coinsAwarded);
+    lbMatchSummaryText.text = "You have won " + counted(coinsAwarded, "coin");
   } else if (const BagKind* bag = findBag(response.matchReward.reward.bagId)) {
     chestImage.sprite = "level/openBag";
     lbMatchSummaryText.text = "You have won a " + engine::text::replaced(bag->name, "Bag", "bag");
