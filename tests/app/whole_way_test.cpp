@@ -109,7 +109,7 @@ TEST_F(WholeWay, NoMatchThatWasLeftReachesIntoTheNext) {
       [&] { return waitsForTheBall() && std::ranges::count(openButtons(), "forfeitButton", &Button::name); }));
   ASSERT_TRUE(press("forfeitButton"));
   engine::runFrames(30);
-  ASSERT_TRUE(press("YES") || press("QUIT"));
+  ASSERT_TRUE(press("GIVE UP"));
   ASSERT_TRUE(engine::runUntil([] { return engine::sceneName() == scenes::lobby; }, 3600));
   engine::runFrames(60);
   pressBack();  // closes the rules again

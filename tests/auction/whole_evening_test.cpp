@@ -79,7 +79,8 @@ struct AuctionEvening : testing::Test, Finger {
       for (const DataHolder* player : squad) bought.push_back(player->stats.keyname);
       if (dialog() == "You don't have enough balance to bid on this player!") topUp();
       if (press("OKAY") && press("Skip")) continue;  // the bid was refused
-      if (press("YES") || (!model().FromUnsold && press("Auto buy")) || press("next") || press("match")) continue;
+      if (press("AUTO BUY") || press("YES")) continue;
+      if ((!model().FromUnsold && press("Auto buy")) || press("next") || press("match")) continue;
       if (!press(squad.size() < Franchise::kMostPlayers ? "BidBtn" : "fastBidBtn")) engine::runFrames(60);
     }
     return bought;
@@ -217,7 +218,7 @@ TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   }
   ASSERT_TRUE(press("back"));
   EXPECT_EQ(textOf("description"), "GT have won the league.");
-  ASSERT_TRUE(press("RESULTS") && press("Play again") && press("YES"));
+  ASSERT_TRUE(press("RESULTS") && press("Play again") && press("PLAY AGAIN"));
   ASSERT_TRUE(press("PLAY") && press("2") && press("Easy") && press("next"));
   EXPECT_TRUE(press("playButton"));
 }

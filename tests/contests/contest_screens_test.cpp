@@ -151,7 +151,7 @@ TEST_F(ContestScreens, AskBeforeAScoreIsForfeitedAndNotWhenItStands) {
   EXPECT_EQ(seen().find("YET TO PLAY"), std::string::npos) << "only one side bats";
   ASSERT_TRUE(press("EXIT"));
   EXPECT_EQ(dialog(), "Quitting the match will forfeit current score");
-  ASSERT_TRUE(press("CANCEL") && press("Resume"));
+  ASSERT_TRUE(press("PLAY ON") && press("Resume"));
 
   bowlTheMatch();
   pauseMatch();

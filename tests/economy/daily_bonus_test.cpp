@@ -89,7 +89,7 @@ TEST_F(DailyBonus, OffersTheNextDayAndRemembersAMissedOne) {
     EXPECT_EQ(offered(), visit.offered);
     EXPECT_EQ(missed(), visit.missed);
     if (visit.missed == 0) continue;
-    ASSERT_TRUE(Finger::press("startAgain") && Finger::press("CANCEL"));
+    ASSERT_TRUE(Finger::press("startAgain") && Finger::press("KEEP"));
     EXPECT_EQ(missed(), visit.missed) << "the calendar goes on";
     const Wallet before = player().wallet;
     ASSERT_TRUE(Finger::press("watchVideo") && Finger::press("YES"));

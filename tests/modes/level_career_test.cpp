@@ -126,7 +126,7 @@ TEST_F(LevelCareer, IsAskedBeforeALevelIsForfeitedAndNotOnceItIsWon) {
   ASSERT_TRUE(engine::runUntil([] { return GameManager::isMatchRunning(); }, 3600));
   leave();
   EXPECT_NE(dialog().find("YOUR MATCH WILL BE FORFEITED"), std::string::npos);
-  ASSERT_TRUE(press("CANCEL") && press("Resume"));
+  ASSERT_TRUE(press("PLAY ON") && press("Resume"));
 
   Match::mmd->object.add<ScriptedMatch>().balls = {"4", "4", "4"};
   ASSERT_TRUE(engine::runUntil([] { return levels().matchComplete; }, 20'000));

@@ -210,7 +210,7 @@ TEST_F(LiveEvents, AnUnfinishedMatchCanBeDeleted) {
   engine::runFrames(5);
   PauseMenu::pm->saveAndQuitBtn();
   ASSERT_TRUE(reach("MainMenu"));
-  ASSERT_TRUE(press("liveEvents") && press("liveSeries") && press("deleteBtn"));
+  ASSERT_TRUE(press("liveEvents") && press("liveSeries") && press("deleteBtn") && press("DELETE"));
   EXPECT_EQ(cards().at(0), "FIRST PLAY");
   EXPECT_FALSE(SaveMode::hasSavedMatch("AT20CUPFIRST"));
 }
@@ -225,7 +225,7 @@ TEST_F(LiveEvents, TellUntilWhenAMatchIsKeptAndAskBeforeItIsLost) {
   engine::time::passWithoutFrames(2 * 3600);
   ASSERT_TRUE(press("exitButton"));
   EXPECT_TRUE(dialog().starts_with("This event has ended")) << dialog();
-  ASSERT_TRUE(press("CANCEL") && press("Resume"));
+  ASSERT_TRUE(press("PLAY ON") && press("Resume"));
   EXPECT_EQ(engine::sceneName(), "GameScene");
 }
 

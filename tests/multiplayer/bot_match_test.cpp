@@ -106,10 +106,10 @@ TEST_F(Staked, WhoeverIsAskedWhetherHeGivesUpStaysWithTheGoldenButtonAndLeavesOn
   EXPECT_EQ(dialog(), "");
   EXPECT_EQ(engine::sceneName(), scenes::match);
 
-  ASSERT_TRUE(giveUp() && Finger::press("YES"));
+  ASSERT_TRUE(giveUp() && Finger::press("GIVE UP"));
   const auto isInLobby = [&] {
     Finger::press("Give up");
-    Finger::press("YES");
+    Finger::press("GIVE UP");
     return engine::sceneName() == scenes::lobby;
   };
   ASSERT_TRUE(engine::runUntil(isInLobby, 900));

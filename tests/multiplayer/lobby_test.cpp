@@ -217,7 +217,7 @@ TEST_F(Lobby, WhoeverGivesUpWhileTheOtherIsAwayWaitsForHimNoLonger) {
   ASSERT_TRUE(isAskedWhetherHeGivesUp());
   ben.dropOut();
   ASSERT_TRUE(until([] { return engine::time::scale() == 0; }, 20));
-  ASSERT_TRUE(press("YES"));
+  ASSERT_TRUE(press("GIVE UP"));
   EXPECT_TRUE(until([] { return engine::sceneName() == scenes::lobby; }, 10));
 }
 

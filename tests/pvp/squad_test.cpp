@@ -60,7 +60,7 @@ struct CardSquad : testing::Test, Finger, CardPlayer {
 
 TEST_F(CardSquad, AnElevenIsBuiltLedAndSaved) {
   ASSERT_TRUE(saveEleven() && openSquad());
-  ASSERT_TRUE(pressAll({"Change the team", "Clear", "YES", "Batsmen", "Add", "Add", "Add", "Add", "Add", "Bowlers",
+  ASSERT_TRUE(pressAll({"Change the team", "Clear", "RESET", "Batsmen", "Add", "Add", "Add", "Add", "Add", "Bowlers",
                         "Add", "Add", "Add", "All-round", "Add", "Add", "Wicketkeepers", "Add"}));
   ASSERT_TRUE(press("Add"));
   EXPECT_NE(dialog().find("Current team is full"), std::string::npos);
@@ -88,7 +88,7 @@ TEST_F(CardSquad, AnElevenThatCouldNotBeSavedIsSentAgain) {
   ASSERT_TRUE(press("Save"));
   wait();
   EXPECT_NE(dialog().find("Not able to save your team!"), std::string::npos) << dialog();
-  ASSERT_TRUE(pressAll({"OKAY", "back", "PROCEED"}) && openSquad() && press("Change the team"));
+  ASSERT_TRUE(pressAll({"OKAY", "back", "QUIT"}) && openSquad() && press("Change the team"));
   EXPECT_EQ(order(), changed);
 
   server::reset();

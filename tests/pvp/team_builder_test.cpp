@@ -169,7 +169,7 @@ TEST_F(TeamBuilder, WhatTheSquadScreenCouldNotSaveIsSavedHere) {
   tap(*places.at(10));
   ASSERT_TRUE(press("Swap") && press("Save"));
   wait();
-  ASSERT_TRUE(press("OKAY") && press("back") && press("PROCEED"));
+  ASSERT_TRUE(press("OKAY") && press("back") && press("QUIT"));
   engine::local_server::reset();
   ASSERT_TRUE(openBuilder() && press("Batting order") && press("Bowling order") && press("Save"));
   wait();

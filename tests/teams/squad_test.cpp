@@ -202,7 +202,7 @@ TEST_F(Squad, ChangesAreNotLostToTheFaceEditorUnasked) {
   choose(4);
   ASSERT_TRUE(press("Face"));
   EXPECT_TRUE(dialog().starts_with("Sure you want to quit without saving"));
-  ASSERT_TRUE(press("CANCEL"));
+  ASSERT_TRUE(press("STAY"));
   EXPECT_EQ(name(0), second);
 
   ASSERT_TRUE(press("Face") && press("QUIT"));

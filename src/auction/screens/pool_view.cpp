@@ -63,8 +63,9 @@ void PoolView::CloseList() {
 void PoolView::skipPool() { rules().autoPopulate.skipPool(); }
 
 void PoolView::StartAutoPopulate() {
-  ModalPanel::Instance().Caution("The computer buys for you in this pool and in all that follow, to the end.",
-                                 "Auto buy all the rest?", [] { rules().autoPopulate.StartAutoPopulate(); });
+  ModalPanel::Instance().Caution(
+      "The computer buys for you in this pool and in all that follow, to the end.", "Auto buy all the rest?",
+      [] { rules().autoPopulate.StartAutoPopulate(); }, "AUTO BUY", "PLAY ON");
 }
 
 }  // namespace VazAuction

@@ -123,6 +123,10 @@ void LiveEventsUI::OnClickPlay(const std::string& matchKey) {
 
 void LiveEventsUI::OnClickdeleteMatch(const std::string& matchKey) {
   GameUtility::playButtonSound();
-  SaveMode::DeleteSavedMatchKeys(matchKey);
-  refresh();
+  const auto remove = [self = engine::Ref(this), matchKey] {
+    SaveMode::DeleteSavedMatchKeys(matchKey);
+    if (self) self->refresh();
+  };
+  ModalPanel::Instance().Caution("The match that you have begun is lost.", "DELETE THE MATCH?", remove, "DELETE",
+                                 "KEEP");
 }

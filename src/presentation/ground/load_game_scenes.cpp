@@ -147,12 +147,12 @@ void LoadGameScenes::loadpauseScreen() {
   const UserPreferences& settings = *UserPreferences::p;
   if (settings.IsFTUE() || settings.IsBattingTutorial() || settings.IsBowlingTutorial()) {
     tutorialQuestion = engine::time::Hold("tutorial");
-    ModalPanel::Instance().Choice(
-        "Do you want to exit tutorial mode?", [this] { leaveTutorial(); },
-        [this] {
-          SFXManager::instance->PlayButtonSFX();
-          tutorialQuestion.release();
-        });
+    ModalPanel& dialog = ModalPanel::Instance();
+    dialog.Caution("Do you want to exit tutorial mode?", "", [this] { leaveTutorial(); }, "QUIT", "PLAY ON");
+    dialog.addYesEvent([this] {
+      SFXManager::instance->PlayButtonSFX();
+      tutorialQuestion.release();
+    });
     return;
   }
   PauseMenu::pm->pauseBtn();
@@ -182,7 +182,7 @@ void LoadGameScenes::ShowQuitConfirmationPopup() {
   };
   if (isOver()) return;
   const int fee = EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
-  const std::string question = peer().isFriend() ? "Are you sure you want to exit? "
+  const std::string question = peer().isFriend() ? "If you quit, your opponent wins the match."
                                                  : fmt::format("If you quit, you'll lose {} coins. Are you sure?", fee);
   const auto leave = [self = engine::Ref(this), isOver] {
     if (isOver()) return;  // the match may have ended while the question was open
@@ -191,7 +191,7 @@ void LoadGameScenes::ShowQuitConfirmationPopup() {
     self->winOrLost = -1;
     self->soon(&LoadGameScenes::ForfeitMatch);
   };
-  ModalPanel::Instance().Caution(question, "Forfeit match", leave);
+  ModalPanel::Instance().Caution(question, "Forfeit match", leave, "GIVE UP", "PLAY ON");
 }
 
 /// Calls `leave` a moment later, also while the match stands still because the user is away or sets his field.
