@@ -15,6 +15,7 @@
 #include "engine/ui/widget.hpp"
 
 struct GameMode;
+struct Trophy;
 enum class GameModes : int;
 namespace prices {
 enum class LeagueResult;
@@ -62,9 +63,8 @@ class EconomyManager {
   /// True where `value` more tickets fit. Tells the player where they do not.
   bool SlotCheck(int value) const;
   /// Checks whether the prize of `value` tickets fits, before the player begins to play for it, and asks him what to do
-  /// if not. Exactly one of the actions runs.
-  void SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade,
-                 const Action& actionNoUpgrade, std::string_view msgTitle = {}, std::string_view msgBody = {}) const;
+  /// if not. If he closes the question, neither action runs.
+  void SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade) const;
 
   // Buying.
   std::vector<StoreItemData> GetStoreItem(ItemType type) const { return GetStoreItem(nameOf(type)); }
@@ -92,6 +92,9 @@ class EconomyManager {
   // Rewards. Each of these operations raises the events for its reward before it returns.
   /// Pays for the match that has just ended.
   void GratifyReward();
+  /// Pays the tickets of a trophy, if it is won. `GratifyReward` does this, too, so it is called only where a trophy is
+  /// won without a match.
+  void payTrophy(const Trophy& trophy);
   /// Pays for a match of the card mode.
   void GratifyReward(std::string_view currentlegueName, bool isLeaguePromoted, bool isWon, bool isTie);
   /// Pays for a match of the card mode that was played earlier.
@@ -160,6 +163,11 @@ class EconomyManager {
   /// The rewards that are held back for the current player, the oldest first.
   HeldRewards owedRewards();
   void upgradeTicketSlot();
+  Wallet prizeOf(const Trophy& trophy) const;
+  /// The upgrade of the purse that the player can pay; null if he cannot, or if the purse is the largest.
+  const PayToBuyObject* affordableRoom() const;
+  /// Tells a player without such an upgrade that so many tickets will not fit.
+  std::string whyNoMoreRoom(int lost) const;
   int fitting(int tickets) const;
   bool fits(int tickets) const { return fitting(tickets) >= tickets; }
   MatchEconomyControlPoints controlPoints() const;

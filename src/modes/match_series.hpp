@@ -52,6 +52,11 @@ struct MatchSeries {
   int completedMatches() const {
     return static_cast<int>(std::ranges::count(seriesMatches, true, &Match::isCompleted));
   }
+  int matchesLeft() const { return totalMatches - completedMatches(); }
+  /// True once the player's side has more wins than it can still have defeats.
+  bool isWonEarly() const { return !isCompleted && matchesWon > matchesLose + matchesLeft(); }
+  /// Also true once it is won.
+  bool canBeWon() const { return matchesWon + matchesLeft() > matchesLose; }
   /// False for a saved series whose matches contradict each other.
   bool hasSoundMatches() const {
     return totalMatches == std::ssize(seriesMatches) && currentMatchIndex >= 0 &&

@@ -112,17 +112,17 @@ TEST_F(Economy, TicketsThatDoNotFitAreThePlayersChoice) {
     return player().wallet;
   };
   player().UpdateSlots(200);
-  player().SetWallet({0, 195});
+  player().SetWallet({800, 195});
   economy().GratifyDailyBonus("day28");
   EXPECT_NE(told().find("15 Tickets"), std::string::npos) << told();
   EXPECT_NE(told().find("50 slots"), std::string::npos) << told();
   press("LET THEM GO");
-  EXPECT_EQ(player().wallet, Wallet(0, 200));
+  EXPECT_EQ(player().wallet, Wallet(800, 200));
   EXPECT_EQ(claim({810, 195}, {"UPGRADE: 800 COINS"}), Wallet(10, 215));
   EXPECT_EQ(player().ticketSlots, 250);
-  const auto poor = {"UPGRADE: 800 COINS", "OK"};
-  EXPECT_EQ(claim({10, 199}, poor), Wallet(10, 199)) << "he has not let them go";
-  EXPECT_NE(told().find("19 Tickets"), std::string::npos) << told();
+  EXPECT_EQ(claim({10, 199}, {}), Wallet(10, 199));
+  EXPECT_FALSE(button("UPGRADE: 800 COINS")) << "he cannot pay for it";
+  EXPECT_NE(told().find("19 Tickets</color> will not fit. More room costs 800 coins."), std::string::npos) << told();
   press("LET THEM GO");
   EXPECT_EQ(player().wallet, Wallet(10, 200));
 
@@ -190,7 +190,7 @@ TEST_F(Economy, EachRewardThatFitsIsPaidWhileOthersWait) {
 }
 
 TEST_F(Economy, LaterIsSaidOfTheRewardThatThePlayerWasAskedAbout) {
-  beginWithServersPrices();
+  beginSignedIn();
   player().UpdateSlots(200);
   player().SetWallet({0, 200});
   for (const char* day : {"day7", "day14", "day28"}) economy().GratifyDailyBonus(day);  // 5, 10 and 20 tickets
@@ -202,6 +202,9 @@ TEST_F(Economy, LaterIsSaidOfTheRewardThatThePlayerWasAskedAbout) {
   }
   engine::openScene("MainMenu");
   EXPECT_FALSE(runUntil([] { return button("LATER"); }, 300)) << "he has no more room than before";
+  player().SetWallet({800, 200});
+  engine::openScene("MainMenu");
+  EXPECT_TRUE(runUntil([] { return button("UPGRADE: 800 COINS"); }, 900)) << "now he can buy some";
 }
 
 TEST_F(Economy, WhatWasSpentOnAnotherDeviceIsGoneHereToo) {

@@ -156,7 +156,7 @@ TEST_F(Championship, IsTakenFromTheCloudOnlyWhereItGotFurther) {
 
   // After starting a new championship, the old one must not come back from the cloud.
   championship().deleteCompleteWTC();
-  press("YES");
+  press("START ANEW");
   player::saveGame(player::id(), late);
   preferences::set(WTCManager::key + "_reset", 1);  // the deletion has not reached the cloud
   signIn();

@@ -6,6 +6,7 @@
 #include "engine/at.hpp"
 #include "engine/preferences.hpp"
 #include "game.hpp"
+#include "kills.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
 #include "modes/modes_config.hpp"
@@ -102,10 +103,33 @@ TEST_F(Tours, WhoeverConcedesTheRestKeepsWhatHeHasWon) {
   decide(0, "www");
   tours().deleteSeriesData(tours().selectedSeries);
   engine::runFrames(30);
-  ASSERT_TRUE(Finger::press("YES"));
+  ASSERT_TRUE(Finger::press("GIVE UP"));
   EXPECT_TRUE(series(0).isCompleted && series(0).isSeriestWon && series(0).isAbandoned);
   EXPECT_EQ(series(0).matchesLose, 2);
   EXPECT_FALSE(series(2).isLocked);
+}
+
+TEST_F(Tours, AConcededSeriesAndItsTicketsGoTogetherWhereverItsWinnerIsKilled) {
+  const auto tickets = [] { return GameProfileManager::instance->currentUser->Tickets(); };
+  GameProfileManager::instance->currentUser->SetWallet({});
+  begin(-1, 0, -1);
+  decide(1, "ww");
+  tours().deleteSeriesData(tours().selectedSeries);
+  engine::runFrames(30);
+  Kills kills(engine::files::dataFolder(), [] { return 0; });
+  ASSERT_TRUE(Finger::press("GIVE UP"));
+  engine::runFrames(60);
+  kills.stop();
+  kills.copy();
+  const int prize = tickets();
+  ASSERT_GT(prize, 0);
+  for (const auto& kill : kills.all) {
+    SCOPED_TRACE(kill.folder.filename());
+    engine::endGame();
+    engine::files::setDataFolder(kill.folder);
+    ASSERT_TRUE(restartGame());
+    EXPECT_EQ(tickets(), series(1).isCompleted ? prize : 0);
+  }
 }
 
 TEST_F(Tours, StayWithTheGuestUntilHisMatchIsOver) {
@@ -142,7 +166,7 @@ TEST_F(Tours, QuestionsAboutThemEndWithTheirPlayer) {
   engine::runFrames(30);
   signIn("another player");
   engine::runFrames(30);
-  Finger::press("YES");
+  Finger::press("GIVE UP");
   engine::runFrames(30);
   EXPECT_FALSE(tours().hasTour());
 }

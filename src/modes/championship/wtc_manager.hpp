@@ -109,6 +109,9 @@ class WTCManager {
   const WTCTeam* SeriesWinner(WTCSeries& series) const;
   void endSeries(WTCSeries& series);
   void forfeit();
+  /// Ends a series of the player: its matches that are left count as lost. If he wins the final all the same, he gets
+  /// the championship's prize.
+  void concede(const Series& series);
   void reset();
   /// Makes `saved` the current championship, or begins a new one without it.
   void replaceTour(std::optional<WTCTour> saved);

@@ -122,11 +122,14 @@ struct WTCTour {
   MatchTime stadiumMatchCondition;
   /// True while the cloud copy is older than this championship.
   bool hasNonSavedData = false;
+  /// True if the player has won an earlier championship, whose results were deleted since.
+  bool wasWonBefore = false;
   FIELDS(tourName, tourId, isTourActive, hasUserQualified, isCompleted, isTourWon, isAbandoned, wtcSeries,
          selectedSeries, userTeam, wtcTeams, selectedStadiumName, stadiumPitchCondition, stadiumMatchCondition,
-         hasNonSavedData)
+         hasNonSavedData, wasWonBefore)
 
   int completedMatches() const;
+  bool isWonOnce() const { return isTourWon || wasWonBefore; }
   /// False for a saved championship that cannot be played on, or not by these sides.
   bool isSound(const std::vector<std::string>& sides) const;
 };

@@ -66,8 +66,10 @@ void WTCManager::playerLeft() {
 // The copy in the cloud.
 
 void WTCManager::reset() {
+  const preferences::Together prizeAndReset;
+  if (const Series final = wtcTour.wtcSeries.back(); final->isUserSeries && final->isWonEarly()) concede(final);
   SaveMode::DeleteSavedMatchKeys(SaveMode::WtcMatchUniqueKey);
-  replaceTour(std::nullopt);
+  replaceTour(WTCTour{.wasWonBefore = wtcTour.isWonOnce()});
   saveWtcTour(true);
   preferences::set(resetMark(), 1);
   if (GPGLoginManager::instance) GPGLoginManager::instance->OpenSavedGame(engine::player::id(), true);

@@ -44,6 +44,7 @@ void WTCScreensHandler::wake() {
 void WTCScreensHandler::showOnly(Screen& screen) {
   for (Screen* other : {&teamSelectionScreen, &SeriesSelectionScreen, &matchSelectionScreen})
     other->setShown(other == &screen);
+  for (Screen* mark : wonMarks) mark->setShown(tour().isWonOnce());
 }
 
 void WTCScreensHandler::CheckUserProgressForScreens() {
@@ -87,7 +88,7 @@ void WTCScreensHandler::GoToSeriesSelectionScreen(bool newSeries) {
   };
   const auto openStore = [] { StoreUIHandler::open(ItemType::ticketPacks); };
   const EconomyManager& economy = *EconomyManager::instance;
-  economy.SlotCheck(economy.GetTournamentReward("WTC").tickets, openStore, open, open);
+  economy.SlotCheck(economy.GetTournamentReward("WTC").tickets, openStore, open);
 }
 
 void WTCScreensHandler::GoToMainMenuFromWTCTeamSelection() {
@@ -141,6 +142,7 @@ void WTCScreensHandler::tellResult() {
 // A series.
 
 void WTCScreensHandler::GoToSeriesFormatSettingScreen() {
+  if (!tour().selectedSeries) return CheckUserProgressForScreens();
   if (tour().selectedSeries->isActive) return GoToMatchSelectionScreen();
   const auto back = [this] {
     menu().ShowScreen(*menu().wtcScreen);
@@ -154,6 +156,7 @@ void WTCScreensHandler::GoToSeriesFormatSettingScreen() {
 }
 
 void WTCScreensHandler::GoToMatchSelectionScreen() {
+  if (!tour().selectedSeries) return CheckUserProgressForScreens();  // the championship may have been replaced
   championship().saveWtcTour(true);
   showOnly(matchSelectionScreen);
   matchSelectionScreen.component<WTCMatchSelectionUI>().GenerateMatchList();

@@ -43,6 +43,7 @@ class WTCScreensHandler : public engine::Single<WTCScreensHandler> {
   Screen& teamSelectionScreen = widget<Screen>("teamSelection");
   Screen& SeriesSelectionScreen = widget<Screen>("seriesSelection");
   Screen& matchSelectionScreen = widget<Screen>("matchSelection");
+  std::vector<Screen*> wonMarks = widgets<Screen>("won");
   std::vector<engine::ui::Button*> teamButtons = widgets<engine::ui::Button>("team");
   /// Index in `defaultTeams` of the side that is marked; it becomes the player's side when confirmed.
   int chosenTeam = 0;

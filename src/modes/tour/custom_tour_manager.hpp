@@ -11,6 +11,7 @@
 #include "modes/tour/custom_tour.hpp"
 
 class UserProfile;
+struct Trophy;
 
 /// Owns the custom tour: its series, what a result means for them, and the save that each user has.
 class CustomTourManager {
@@ -68,6 +69,8 @@ class CustomTourManager {
   Series seriesBefore(const CustomSeries& cs) const;
   /// Tickets for winning the series, given the matches lost so far.
   static int rewardOf(const CustomSeries& cs);
+  /// The prize that the economy pays for the series.
+  static Trophy trophyOf(const CustomSeries& cs);
   /// Name of the trophy's sprite.
   static std::string getTrophyImage(const CustomSeries& cs);
 
@@ -91,6 +94,10 @@ class CustomTourManager {
   bool keep(const Series& cs);
   void endSeries(CustomSeries& series);
   void forfeit(const Series& cs);
+  /// Ends a series: its matches that are left count as lost. If it is won all the same, the player gets its prize.
+  void concede(const Series& cs);
+  /// Does so for a series that is won already, because the tour ends.
+  void concedeWonSeries();
   void calculateAndSendTourStartEvent() const;
   void calculateAndSendTourEndEvent() const;
 

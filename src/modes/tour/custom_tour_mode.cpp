@@ -69,10 +69,7 @@ class CustomTourMode : public PlayedMode {
   }
   Trophy trophy() const override {
     const auto series = tours().selectedSeries;
-    if (!series) return {};
-    return {Trophy::Kind::series,    "customTour_result",
-            series->config.gameMode, series->isCompleted && series->isSeriestWon,
-            series->totalMatches,    series->matchesLose};
+    return series ? CustomTourManager::trophyOf(*series) : Trophy();
   }
 } tourMode;
 

@@ -88,7 +88,7 @@ void CustomTourUI::goToTourDashBoard() {
   const auto begin = [this] { EnableDashboard(); };
   const auto openStore = [] { StoreUIHandler::open(ItemType::ticketPacks); };
   EconomyManager::instance->SlotCheck(seriesSettingsScreen.component<CustomTourSeriesSettings>().tickets(), openStore,
-                                      begin, begin);
+                                      begin);
 }
 
 void CustomTourUI::EnableDashboard() {
@@ -133,6 +133,7 @@ void CustomTourUI::startNewTour() {
 void CustomTourUI::loadmatchSettings() {
   hideCurrentScreen();
   const auto next = [this] {
+    if (!tours().selectedSeries) return;  // another player's tour may have taken its place
     tours().setupMatchSettings(tours().selectedSeries);
     menu().ShowScreen(menu().customTourScreen);
     loadMatchSelection();
@@ -156,4 +157,6 @@ void CustomTourUI::backFromMatchSelection() {
   showDashboard();
 }
 
-void CustomTourUI::defeatSeries() { tours().deleteSeriesData(tours().selectedSeries); }
+void CustomTourUI::defeatSeries() {
+  if (tours().selectedSeries) tours().deleteSeriesData(tours().selectedSeries);
+}

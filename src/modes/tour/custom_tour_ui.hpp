@@ -31,6 +31,8 @@ class CustomTourUI : public engine::Single<CustomTourUI> {
   void backFromMatchSettings();
   void hideCurrentScreen();
 
+  /// Shows the result of a series over the menu.
+  static void tellResult(const CustomSeries& series);
   void defeatSeries();
   void resetTour();
   void startNewTour();
@@ -44,7 +46,6 @@ class CustomTourUI : public engine::Single<CustomTourUI> {
   void showScreen(Screen& screen);
   void showDashboard();
   void EnableDashboard();
-  static void tellResult(const CustomSeries& series);
 
   Screen& seriesSettingsScreen = widget<Screen>("seriesSettings");
   Screen& tourDashboardScreen = widget<Screen>("tourDashboard");

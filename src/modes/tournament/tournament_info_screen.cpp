@@ -47,7 +47,8 @@ void TournamentInfoScreen::OnClickTournament() const {
     TournamentHandler::instance->OnSelectedNewTournament(name);
     TournamentHandler::instance->OnClikedPlayTournament(name);
   };
-  EconomyManager::instance->SlotCheck(selected->tickets(), openStore, start, start);
+  if (TournamentHandler::isSaveWon(selected->tournamentConfig.name)) return start();  // its prize is paid
+  EconomyManager::instance->SlotCheck(selected->tickets(), openStore, start);
 }
 
 void TournamentInfoScreen::OnClickUnlockTournament() {
