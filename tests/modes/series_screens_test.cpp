@@ -125,7 +125,7 @@ TEST_F(SeriesScreens, AfterAForfeitBeginTheNextMatchAnew) {
     ASSERT_TRUE(reachFirstBall() && playBalls(3));
     leaveMatch();
     for (int i = 0; i < 4 && !press("Forfeit series"); ++i) ASSERT_TRUE(leadOn());
-    ASSERT_TRUE(press("YES"));
+    ASSERT_TRUE(press("GIVE UP"));
     leadIntoMatch();
     ASSERT_TRUE(reachFirstBall()) << "the old match is offered";
     EXPECT_LT(Match::mmd->ballsBowled(), 3);
@@ -273,7 +273,7 @@ TEST_F(SeriesScreens, OfATournamentLeadBackTheWayTheyCame) {
   ASSERT_TRUE(pressCard("ASIAN CUP") && press("play") && press("next") && isOpen("playButton"));
   pressBack();
   ASSERT_TRUE(pressCard("ASIAN CUP") && isOpen("playButton")) << "it goes on at once";
-  ASSERT_TRUE(press("Reset") && press("YES"));
+  ASSERT_TRUE(press("Reset") && press("RESET"));
   ASSERT_TRUE(pressCard("ASIAN CUP") && isOpen("play")) << "it begins anew";
   pressBack();
   pressBack();
@@ -438,4 +438,63 @@ TEST_F(SeriesScreens, ShowTheTrophyBeforeAnyQuestion) {
   EXPECT_EQ(dialog(), "");
   pressBack();  // closes the trophy
   EXPECT_TRUE(engine::runUntil([] { return dialog() == "You won a Star Bag"; }, 60));
+}
+
+TEST_F(SeriesScreens, BeginNothingWithAFullPurseUnlessThePlayerSaysSo) {
+  engine::endGame();
+  start();  // now with the prices from the server
+  const struct {
+    const char *mode, *begins;
+  } modes[]{{"tournament", "play"}, {"customTour", "next"}, {"championship", "next"}};
+  const struct {
+    int coins, slots;
+    const char* quietButton;
+  } purses[]{{800, 200, "UPGRADE"}, {799, 200, "CANCEL"}, {800, 2000, "CANCEL"}};
+  const auto isAsked = [](const char* button) {
+    return std::ranges::count(openButtons(), "PLAY", &Button::text) &&
+           std::ranges::count(openButtons(), button, &Button::text);
+  };
+  for (const auto& [mode, begins] : modes) {
+    SCOPED_TRACE(mode);
+    ASSERT_TRUE(press(mode) && (pressCard("ASIAN CUP") || press("India") || press("next")));
+    for (const auto& purse : purses) {
+      GameProfileManager::instance->currentUser->UpdateSlots(purse.slots);
+      EconomyManager::instance->SetWallet({purse.coins, purse.slots});
+      ASSERT_TRUE(press(begins));
+      EXPECT_TRUE(isAsked(purse.quietButton)) << purse.quietButton;
+      pressBack();
+    }
+    ASSERT_TRUE(press(begins)) << "he is where he was";
+    ASSERT_TRUE(press("PLAY"));
+    EXPECT_FALSE(press(begins)) << "it has not begun";
+    engine::endGame();
+    start();
+  }
+}
+
+TEST_F(SeriesScreens, AWonCupStaysWonWhenItIsPlayedAgain) {
+  const auto marks = [] {
+    std::string texts;
+    for (const auto* card : widgetsBelow<Button>(engine::currentScene().root()))
+      if (const auto* cup = card->get<TournamentButtonItem>(); cup && cup->tournamentConfig.name == "ASIAN CUP")
+        texts = textsBelow(*card, " ");
+    return texts;
+  };
+  ASSERT_TRUE(press("tournament") && pressCard("ASIAN CUP") && press("Play") && press("next"));
+  while (TournamentHandler::instance->SetUpMatch()) {
+    MatchResult result{.yourScore = 31, .oppScore = 24, .isWin = true};
+    PlayedMode::inPlay()->matchDecided(result);
+  }
+  PlayedMode::inPlay()->reopen();
+  pressBack();  // closes the message about the result
+  EconomyManager::instance->SetWallet({0, EconomyManager::instance->UserTicketSlots()});
+  ASSERT_TRUE(pressCard("ASIAN CUP") && press("Play again")) << "its prize is paid, so nobody asks whether it fits";
+  EXPECT_EQ(dialog(), "All its results are lost.\nIt stays marked as won.");
+  ASSERT_TRUE(press("PLAY AGAIN"));
+  EXPECT_TRUE(marks().starts_with("WON ")) << marks();
+  ASSERT_TRUE(pressCard("ASIAN CUP") && press("Play") && press("PLAY") && press("next"));
+  pressBack();
+  EXPECT_TRUE(marks().starts_with("WON ")) << marks();
+  ASSERT_TRUE(pressCard("ASIAN CUP") && press("PLAY") && press("Reset") && press("RESET"));
+  EXPECT_TRUE(marks().starts_with("WON ")) << marks();
 }

@@ -29,6 +29,7 @@ class TournamentButtonItem : public engine::Component {
 
   engine::ui::Text& tournamentNameText = widget<engine::ui::Text>("name");
   engine::ui::Image& trophyImage = widget<engine::ui::Image>("trophy");
+  engine::ui::Widget& won = widget<engine::ui::Widget>("won");
   engine::ui::Text& rewardsTitle = widget<engine::ui::Text>("rewardsTitle");
   engine::ui::Image& rewardsIcon = widget<engine::ui::Image>("rewardsIcon");
   engine::ui::Text& rewardsInfo = widget<engine::ui::Text>("rewardsInfo");
