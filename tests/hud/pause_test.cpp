@@ -102,7 +102,7 @@ TEST_F(Pause, ACaptainIsToldHisLeadBeforeHeDeclares) {
   ASSERT_TRUE(press("Resume") && playToTheEnd());
   const std::string result = textsBelow(MatchSummary::ms->object);
   EXPECT_NE(result.find(first), std::string::npos) << result;
-  EXPECT_NE(result.find("d("), std::string::npos) << result;
+  EXPECT_NE(result.find("d ("), std::string::npos) << result;
 }
 
 TEST_F(Pause, AMatchIsLeftAlsoWhereAnOfferStillStopsIt) {
