@@ -56,11 +56,11 @@ constexpr int kFollowedPage = 1;
 // The looks of the middle panel.
 constexpr std::string_view greenColor = "resultWin", blueColor = "resultTie", grayColor = "resultLost";
 
-/// In a match over two innings or more: the side's last one, though it may not have begun.
+/// One of the last two innings, since the sides take turns. It may not have begun.
 const Innings& lastInningsOf(const Team& side) {
-  auto index = static_cast<std::size_t>(std::max(match().currentInnings->inningIndex, 1));
-  while (index > 0 && match().allInnings[index]->battingTeam.get() != &side) --index;
-  return *match().allInnings[index];
+  const auto last = static_cast<std::size_t>(std::max(match().currentInnings->inningIndex, 1));
+  const auto& innings = match().allInnings;
+  return innings[last]->battingTeam.get() == &side ? *innings[last] : *innings[last - 1];
 }
 
 }  // namespace
