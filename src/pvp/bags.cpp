@@ -114,6 +114,12 @@ void takePurseAfterLostPurchase(const UserProfile& ofServer) {
 void joinBagShop() {
   BagShop::instance->isOpen = true;
   BagShop::instance->hasTeam = [] { return PvPManager::instance->IsCardCollectionFetched(); };
+  BagShop::instance->isOfUse = [] {
+    const auto& cards = PvPManager::instance->cardCollection.cards;
+    std::vector<card_world::Owned> owned;
+    for (const Card& card : cards) owned.push_back({card.keyname});
+    return std::ranges::any_of(cards, &Card::needsCopies) || !card_world::menBesides(owned).empty();
+  };
   BagShop::instance->buy = buy;
   BagShop::instance->give = giveCards;
   BagShop::instance->open = openBagFor;

@@ -42,6 +42,8 @@ class Card {
   int GetCost() const;
   int copiesForUpgrade() const;
   bool hasCopiesForUpgrade() const { return !isAtTopLevel() && noOfCards >= copiesForUpgrade(); }
+  /// False if the player holds enough copies to bring the card to its top level.
+  bool needsCopies() const;
 
   /// The current value of one of the figures, from 0 to 1; 0 if the card lacks it.
   static float now(const Figures& figures);

@@ -22,6 +22,8 @@ struct BagShop {
   bool isOpen = false;
   /// True once the player has a team of cards, so that new cards can join it.
   std::function<bool()> hasTeam;
+  /// True if a bag can bring the player something: a cricketer whom he lacks, or a copy that a card needs.
+  std::function<bool()> isOfUse;
   /// Buys a bag and opens it. `answered` gets the purse after that, or null where nothing was bought.
   std::function<void(const std::string& bagId, const std::function<void(const Wallet*)>& answered)> buy;
 

@@ -52,6 +52,7 @@ class StoreUIHandler : public engine::Single<StoreUIHandler> {
   StoreGridItem& gridOf(std::string_view id) const;
   void payForTickets(StoreItem& item);
   void buyBag();
+  void payForBag();
   static void reportPurchase(const StoreItem& item);
   static void BuybagEvent(int coins, std::string_view bagId);
 

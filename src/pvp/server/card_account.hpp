@@ -54,10 +54,10 @@ struct CardAccount {
   /// new one is.
   Card give(const card_world::Owned& card);
   /// Draws a cricketer of whom the player has no card. The higher the best league that he has reached, the better the
-  /// cricketer.
-  card_world::Owned newMan(bool isGold) const;
-  /// Draws the cards of a bag. The golden ones are new cricketers. The others are copies for cards that can still be
-  /// upgraded, and new cricketers where there are too few of those.
+  /// cricketer. Whoever has them all gets another copy, of nobody in `besides`.
+  card_world::Owned newMan(bool isGold, const std::vector<Card>& besides = {}) const;
+  /// Draws the cards of a bag, each of another cricketer. The golden ones are new cricketers. The others are copies for
+  /// cards of the eleven that need some, and new cricketers where there are too few of those.
   std::vector<Card> openBag(const BagKind& bag);
   /// Opens a bag only once for each id: the second time it returns the same cards. An empty id always stands for a new
   /// bag.
@@ -66,6 +66,8 @@ struct CardAccount {
 
  private:
   int averageLevel() const;
+  /// Draws a card of which the player gets another copy: one that it helps, if there is any.
+  card_world::Owned anotherCopy(bool isGold, const std::vector<Card>& besides) const;
 };
 
 /// A request from a player who is logged in. Call `keep` to store what it has changed.
