@@ -45,6 +45,7 @@ struct Strategy {
   std::vector<std::string> teamPlayerkeynames;
   engine::json::Text captain, keeper;
   FIELDS(bowlingOrder, teamSkillPoints, team, teamPlayerkeynames, captain, keeper)
+  bool operator==(const Strategy&) const = default;
 
   /// True for eleven different names. Whether the registry knows them is not checked.
   bool isWhole() const;

@@ -24,11 +24,14 @@ struct CardHome : MatchWorld, Finger, CardPlayer {
   }
   /// Opens the first card that has enough copies for its upgrade, or the first that has not.
   static bool openCard(bool rises) {
+    return openFirst([rises](const Card& card) { return card.hasCopiesForUpgrade() == rises; });
+  }
+  static bool openFirst(const std::function<bool(const Card&)>& isWanted) {
     for (const char* tab : {"Batsmen", "Bowlers", "All-round", "Wicketkeepers"}) {
       if (!press(tab)) return false;
       for (const Button* button : openButtons()) {
         const auto* tile = button->get<PlayerCardUI>();
-        if (tile && tile->card().hasCopiesForUpgrade() == rises) return tap(*button), true;
+        if (tile && isWanted(tile->card())) return tap(*button), true;
       }
     }
     return false;
@@ -92,7 +95,7 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
                   .starts_with("You are in City League with 2 stars."));
   ASSERT_TRUE(press("Batting order") && isShown("teamBuilder"));
   pressBack();
-  ASSERT_TRUE(press("QUIT") && isShown("cardHome"));
+  ASSERT_TRUE(isShown("cardHome")) << "he has changed nothing that could be lost";
 
   ASSERT_TRUE(press("Cards") && openCard(false) && press("upgradeButton"));
   EXPECT_NE(dialog().find("YOU DON'T HAVE SUFFICIENT CARDS"), std::string::npos) << dialog();
@@ -121,6 +124,17 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   ASSERT_TRUE(isShown("cardHome") && !isShown("cardCollection"));
   ASSERT_TRUE(press("Play"));
   EXPECT_TRUE(engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300)) << "the next one";
+}
+
+TEST_F(CardHome, SendsWhoeverWantsCopiesForTheBenchToHisEleven) {
+  ASSERT_TRUE(saveEleven() && press("Career") && press("Cards"));
+  ASSERT_TRUE(openFirst([](const Card& card) {
+    const auto& team = cards().gameData.strategy->team;
+    return !card.hasCopiesForUpgrade() && std::ranges::find(team, card.keyname) == team.end();
+  }));
+  ASSERT_TRUE(press("upgradeButton"));
+  EXPECT_TRUE(dialog().ends_with("Bags bring them once he is in your eleven.")) << dialog();
+  ASSERT_TRUE(press("MY TEAM") && isShown("cardTeam"));
 }
 
 TEST_F(CardHome, SaysWhatTheServerHasNotSentAndAsksAgainAtTheNextVisit) {

@@ -14,6 +14,7 @@
 #include "engine/preferences.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/card_side.hpp"
+#include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/custom_team_manager.hpp"
@@ -49,6 +50,12 @@ Card afterUpgrade(Card card) {
   return card;
 }
 
+/// True if bags can hold copies of the card. They are for the men of the eleven, and for all while there is none.
+bool isInEleven(const Card& card) {
+  const auto& eleven = cards().gameData.strategy;
+  return !eleven || std::ranges::find(eleven->team, card.keyname) != eleven->team.end();
+}
+
 void hideCover() { PvpLoadingScreen::instance->Hide(); }
 
 }  // namespace
@@ -62,7 +69,8 @@ void PlayerStatsPopUp::ShowPopupScreen(const Card& shown) {
     std::ranges::transform(figuresOf(afterUpgrade(shown), *man), now, gained.begin(), std::minus());
   show(shown, now, gained);
   upgradeCost.text = std::to_string(shown.GetCost());
-  if (!shown.isAtTopLevel()) hint.text += " Bags bring them.";
+  if (!shown.isAtTopLevel())
+    hint.text += isInEleven(shown) ? " Bags bring them." : " Bags bring them once he is in your eleven.";
   if (!visitStore || shown.isAtTopLevel()) return;
   upgradeButton.show();
   hint.hide();
@@ -95,6 +103,11 @@ void PlayerStatsPopUp::CardUpgrade() {
 }
 
 void PlayerStatsPopUp::askForCards() {
+  if (!isInEleven(card())) {
+    ModalPanel::Instance().Choice(hint.text, "CARD UPGRADE", &InstantiatePVPCustomTeamScreen::LoadCustomTeamScreen, {},
+                                  "MY TEAM", "CANCEL");
+    return;
+  }
   ModalPanel::Instance().Choice(
       "YOU DON'T HAVE SUFFICIENT CARDS TO UPGRADE.\nVISIT STORE TO BUY CARDS", "CARD UPGRADE",
       [this] { goToStore(ItemType::bagPacks); }, {}, visitStore ? "YES" : "BUY", visitStore ? "NO" : "CANCEL");
