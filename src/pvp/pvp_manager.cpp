@@ -312,14 +312,18 @@ void PvPManager::takeCard(const Card& card) {
   countSkillPoints();
 }
 
-/// Adds up the points of the eleven like the server, so that they are right before it is asked again.
+int PvPManager::skillPointsOf(const std::vector<std::string>& team) const {
+  int points = 0;
+  for (const std::string& keyname : team)
+    if (const Card* card = findCard(keyname)) points += card->skillPoints;
+  return points;
+}
+
+/// Counts the points of the eleven, so that they are right before the server is asked again.
 void PvPManager::countSkillPoints() {
   if (!gameData.strategy || !IsTeamSetupDone()) return;
-  int points = 0;
-  for (const std::string& keyname : gameData.strategy->team)
-    if (const Card* card = findCard(keyname)) points += card->skillPoints;
-  gameData.strategy->teamSkillPoints = points;
-  user().UpdateTeamSkillPoints(points);
+  gameData.strategy->teamSkillPoints = skillPointsOf(gameData.strategy->team);
+  user().UpdateTeamSkillPoints(gameData.strategy->teamSkillPoints);
 }
 
 std::filesystem::path PvPManager::cardFile() {

@@ -129,6 +129,8 @@ class PvPManager {
   void storeStrategy() const;
   static std::optional<Strategy> storedStrategy();
   std::string captain() const { return gameData.strategy ? std::string(gameData.strategy->captain) : ""; }
+  /// The strength of an eleven: the sum of its cards' skill points, as the server counts it.
+  int skillPointsOf(const std::vector<std::string>& team) const;
   std::string teamKeeper() const { return gameData.strategy ? std::string(gameData.strategy->keeper) : ""; }
   /// Builds `yourTeam` from the player's cards and his eleven. It becomes null if either is missing, or if the eleven
   /// names somebody whom the registry does not know.

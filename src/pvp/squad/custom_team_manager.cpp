@@ -331,6 +331,7 @@ void CustomTeamManager::RefreshCustomTeamHeaderCards() {
   show(allRounder, eleven.count(PvPPlayerRole::allRounder), 1, 3);
   show(wicketKeeper, eleven.count(PvPPlayerRole::wicketkeeper), 1, 1);
   totalCard.text = std::to_string(cards().cardCollection.cards.size());
+  skill.text = std::to_string(cards().skillPointsOf(eleven.team()));
 }
 
 void CustomTeamManager::SetDataForCurrentPlayingXI() { CurrentPlayingXICardManager::instance->show(eleven); }

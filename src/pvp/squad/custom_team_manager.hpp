@@ -148,6 +148,7 @@ class CustomTeamManager : public engine::Single<CustomTeamManager> {
 
   Widget& details = widget<Widget>("details");
   Button& totalCard = widget<Button>("totalCard");
+  Text& skill = widget<Text>("skill");
   Widget& infoPanel = widget<Widget>("infoPanel");
   /// In the order of the tabs.
   std::vector<Text*> cardCounts = widgets<Text>("cardCount");
