@@ -33,6 +33,7 @@ TEST_F(CardLadder, APromotionOpensTheLeagueBeforeThePlayersEyesOnce) {
   EXPECT_TRUE(reached.need("lockedObject").isActive()) << "the bar still fills";
   engine::runFrames(150);
   EXPECT_EQ(textOf("leagueTitle", ladder), cards().ls.allLeagues.at(1).name);
+  EXPECT_EQ(textOf("promoteStar", ladder.need("leagueLayoutContent").child(1)), "4") << "the stars that opened it";
   EXPECT_TRUE(ladder.need("leaguePreview").isActive() && ladder.need("bagButton").isActive());
   EXPECT_FALSE(ladder.need("leagueLayoutContent").child(1).need("lockedObject").isActive());
   ASSERT_TRUE(press("Close"));
@@ -67,6 +68,7 @@ TEST_F(CardLadder, WhoeverSignsOutLeavesWhateverHeHasOpened) {
     engine::runFrames(900);
     EXPECT_EQ(LoadGameMenu::instance->currentlyVisible.get(), &menu);
     EXPECT_EQ(dialog(), "");
+    EXPECT_EQ(textOf("currentLeagueName", menu), "") << "a guest has no league";
     ASSERT_TRUE(signIn());
     LoadPvPDashBoardScreen::open();
     engine::runFrames(30);

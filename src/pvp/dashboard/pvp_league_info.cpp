@@ -9,8 +9,8 @@ void PvpLeagueInfo::show(const engine::ui::Sprite& icon, const League& league, c
   row().SetCurrentLeague(icon, league);
   if (league.isUnlocked) row().showProgress(league, next, GameProfileManager::instance->currentUser->stars);
   claimMessage.text = league.isUnlocked ? "<color=#FFDD00>CLAIMED</color>" : "";
-  star.setShown(next);
-  promoteStar.text = next ? std::to_string(next->promoteAt) : "";
+  star.setShown(league.promoteAt > 0);
+  promoteStar.text = league.promoteAt > 0 ? std::to_string(league.promoteAt) : "";
 }
 
 void PvpLeagueInfo::markAsCurrent() { engine::ui::play(leagueImage, "pulse"); }

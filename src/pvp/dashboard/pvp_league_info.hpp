@@ -5,7 +5,7 @@
 #include "engine/ui/controls.hpp"
 #include "pvp/leagues/pvp_league_info_holder.hpp"
 
-/// One step of the ladder: a league, and the stars that lead to the next one.
+/// One step of the ladder: a league, and the stars that open it.
 class PvpLeagueInfo : public engine::Component {
  public:
   engine::Event<> chosen;

@@ -26,14 +26,15 @@ constexpr const char* kTips = "StartLeagueFTUE";
 struct Tip {
   const char* key;
   const char* text;
-  /// Points at the part of the first league that the tip explains.
+  /// Points at the part of this league that the tip explains.
   void (PvpLeagueInfo::*point)();
+  std::size_t league = 0;
 };
 constexpr std::array<Tip, 3> kSteps{{
     {"StartLeagueFTUE_1", "This league is open to you. Those with a lock still wait.",
      &PvpLeagueInfo::ShowLockStatusFtue},
     {"StartLeagueFTUE_2", "With so many stars you reach the next one. Win matches to get them.",
-     &PvpLeagueInfo::ShowStarsFtue},
+     &PvpLeagueInfo::ShowStarsFtue, 1},
     {"StartLeagueFTUE_3", "Press a league to see what it brings.", &PvpLeagueInfo::ShowLeagueIconFtue},
 }};
 bool isDue(const char* key) { return preferences::getText(key) == "false"; }
@@ -157,7 +158,7 @@ void PvpLeagueManager::showFTUE() {
   tipText.text = tip->text;
   tipButton.setShown(tip != &kSteps.back());
   leagueTip.show();
-  (step(0).*tip->point)();
+  (step(tip->league).*tip->point)();
 }
 
 void PvpLeagueManager::passTip() {
@@ -169,7 +170,7 @@ void PvpLeagueManager::passTip() {
 
 void PvpLeagueManager::hideTip() {
   leagueTip.hide();
-  step(0).hideFtue();
+  for (const Tip& tip : kSteps) step(tip.league).hideFtue();
   animateCurrent();
 }
 

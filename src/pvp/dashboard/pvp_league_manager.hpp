@@ -30,7 +30,7 @@ class PvpLeagueManager : public engine::Single<PvpLeagueManager> {
  private:
   void wake() override;
   PvpLeagueInfo& step(std::size_t place) const;
-  /// Draws one step of the ladder: the league's picture, its name, and the stars that the next one takes.
+  /// Draws one step of the ladder: the league's picture, its name, and the stars that open it.
   void showLeague(std::size_t place, const League& league);
   void animateCurrent();
   void hideTip();

@@ -14,6 +14,7 @@ ENGINE_COMPONENT(InstantiatePvpLeagueScreen, action(&InstantiatePvpLeagueScreen:
 void InstantiatePvpLeagueScreen::wake() {
   PvPManager::instance->leaguesChanged.join(*this, [this](bool) { showLeague(); });
   PvPManager::instance->leaderboardChanged.join(*this, &InstantiatePvpLeagueScreen::showLeague);
+  PvPManager::instance->playerChanged.join(*this, &InstantiatePvpLeagueScreen::showLeague);
   showLeague();
 }
 
