@@ -6,6 +6,7 @@
 
 #include "core/debugging/my_debug.hpp"
 #include "core/dialogs/modal_panel.hpp"
+#include "economy/economy_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
@@ -60,14 +61,16 @@ bool EnergySystemHandler::has(int points) {
   return energySystem.availableEnergy >= points;
 }
 
-void EnergySystemHandler::offer() {
-  if (!missing.empty()) return missing.raise();
+void EnergySystemHandler::offer() { missing.empty() ? tell() : missing.raise(); }
+
+void EnergySystemHandler::tell() {
   ModalPanel::Instance().Alert(
       "Out of Energy",
       fmt::format(
-          "1 Point of energy refills in every {} minutes. \nWait for your Energy to refill or spend coins to buy "
+          "1 Point of energy refills in every {} minutes. \nWait for your Energy to refill or spend {} coins to buy "
           "a full set instantly.",
-          engine::text::number(CardModeConfig::get().energyRefillTime)),
+          engine::text::number(CardModeConfig::get().energyRefillTime),
+          EconomyManager::instance->GetEnergyUsagePrice()),
       {});
 }
 

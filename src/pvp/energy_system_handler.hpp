@@ -43,6 +43,8 @@ class EnergySystemHandler {
   void setEnergy(int amount);
   /// Offers energy to a player who has none and wants to play.
   void offer();
+  /// Tells the player when the next point comes, and what a full set costs.
+  static void tell();
   /// Takes the point that a match costs.
   void spend();
   /// Gives back the points that are due.

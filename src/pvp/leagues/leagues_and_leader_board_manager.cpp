@@ -78,7 +78,7 @@ void LeaguesAndLeaderBoardmManager::HandlePlayMatchInteraction() {
 
 void LeaguesAndLeaderBoardmManager::StartMatch() {
   GameUtility::playButtonSound();
-  if (!EnergySystemHandler::instance->has(1)) return void(ModalPanel::Instance().Alert("Out of Energy"));
+  if (!EnergySystemHandler::instance->has(1)) return EnergySystemHandler::tell();
   cards().FindMatchMaking();
 }
 
