@@ -14,5 +14,8 @@ inline Match& newMatch(const std::shared_ptr<GameMode>& mode, Mode kind, int ove
   match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
   match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
   if (!match.chooseRules(mode, kind, overs, difficulty)) throw std::invalid_argument("there is no such match");
+  match.stadiumPitchCondition = mode->defaultPitchType;
+  match.stadiumMatchCondition = mode->defaultMatchTime;
+  match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
   return match;
 }

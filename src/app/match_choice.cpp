@@ -93,10 +93,8 @@ bool startMatch(const MatchChoice& choice) {
   PlayedMode::endAll();
   match.yourTeam = side;
   match.opponentTeam = against;
-  match.stadiumMatchCondition = MatchTime::getMatchtime(choice.time);
-  match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
-  match.SelectedStadiumInMatch =
-      *StadiumInfo::GetStadiumFromKey(choice.stadium.empty() ? StadiumInfo::kMaharashtra : choice.stadium);
+  takeGround(*StadiumInfo::GetStadiumFromKey(choice.stadium.empty() ? StadiumInfo::kMaharashtra : choice.stadium),
+             match.gameMode->defaultPitchType, MatchTime::getMatchtime(choice.time));
   match.isWatched = choice.watch;
   tellMatchStart(test ? "TestMatch" : "Quick");
   openMatchScene();

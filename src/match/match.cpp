@@ -103,9 +103,6 @@ bool Match::chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int ov
   difficulty = rules.difficultyD.text;
   takeLength(overs);
   matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
-  stadiumPitchCondition = rules.defaultPitchType;
-  stadiumMatchCondition = rules.defaultMatchTime;
-  TimeOfMatch = MatchTime::getMatchtimeIndex(stadiumMatchCondition);
   isPVPMatch = false;
   SaveMode::instance->isUserPlayingSaveMode = false;
   return true;

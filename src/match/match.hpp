@@ -130,7 +130,7 @@ class Match : public engine::Single<Match> {
   /// Takes a copy of a mode's rules, for the choices of this match alone.
   GameMode& takeRules(const std::shared_ptr<GameMode>& mode);
   /// Sets up a new match of this kind and length by the mode's rules. The length may be one that the mode does not
-  /// list. Sides, stadium and weather are left to the caller. Returns false where the mode has no matches of this kind,
+  /// list. Sides, ground and weather are left to the caller. Returns false where the mode has no matches of this kind,
   /// or no match can be so long.
   bool chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText);
 

@@ -28,11 +28,12 @@ struct CardMatch : MatchWorld, Finger, CardPlayer {
   }
 
   /// Searches for an opponent, and goes on over the squads and the choice of the ground until the match begins.
-  bool toTheMatch() {
+  bool toTheMatch() { return toTheGround() && press("next") && enterMatch(); }
+  static bool toTheGround() {
     cards().FindMatchMaking();
     if (!engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300)) return false;
     engine::runFrames(180);
-    return press("nextButton") && press("next") && press("next") && enterMatch();
+    return press("nextButton") && press("next");
   }
   bool enterMatch() {
     engine::runUntil([] { return !isOver(); }, 900);  // until the scene of the last match is gone
@@ -52,8 +53,9 @@ struct CardMatch : MatchWorld, Finger, CardPlayer {
 };
 
 TEST_F(CardMatch, AWinAndTheNextMatchMoveStarsAndLeague) {
-  ASSERT_TRUE(saveEleven());
-  ASSERT_TRUE(toTheMatch());
+  ASSERT_TRUE(saveEleven() && toTheGround());
+  engine::runFrames(30);
+  ASSERT_TRUE(press("Night") && press("Dry") && press("next") && enterMatch());
   EXPECT_EQ(Match::mmd->noOfOvers, 2);
   EXPECT_EQ(EnergySystemHandler::instance->energySystem.availableEnergy, 4);
   const int before = user().wallet.coins;
@@ -66,6 +68,8 @@ TEST_F(CardMatch, AWinAndTheNextMatchMoveStarsAndLeague) {
   engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300);
   engine::runFrames(180);
   ASSERT_TRUE(press("nextButton") && press("next") && enterMatch());
+  EXPECT_EQ(Match::mmd->stadiumPitchCondition, PitchType::DRY) << "on the same ground";
+  EXPECT_EQ(Match::mmd->TimeOfMatch, MatchTime::TimeIndex::Night);
   ASSERT_TRUE(play(true));
   EXPECT_EQ(user().stars, 4);
   EXPECT_EQ(cards().GetCurrentLeagueName(), "National Champions");

@@ -221,8 +221,6 @@ bool TournamentHandler::SetUpMatch() {
   const auto side = AllTeamData::atd->getTeamFromShortName(user);
   const auto against = AllTeamData::atd->getTeamFromShortName(tournament.activeMatch()->opponentOf(user));
   Match& match = *Match::mmd;
-  const auto pitch = match.stadiumPitchCondition;
-  const auto time = match.stadiumMatchCondition;
   if (!side || !against || GameMode::tournament->overChoice(tournament.selectedOvers) < 0 ||
       !match.chooseRules(GameMode::tournament, Mode::FULLGAME, tournament.selectedOvers,
                          tournament.selectedDifficulty)) {
@@ -230,7 +228,7 @@ bool TournamentHandler::SetUpMatch() {
     engine::logError("The match of " + tournament.tournamentName + " cannot be set up");
     return false;
   }
-  takeGround(match.SelectedStadiumInMatch, pitch, time);
+  takeGround(match.SelectedStadiumInMatch, match.stadiumPitchCondition, match.stadiumMatchCondition);
   match.weatherProbability = tournament.weatherProbability;
   match.yourTeam = side;
   match.opponentTeam = against;

@@ -185,10 +185,8 @@ void LoadGameMenu::backFromStadiumOrSettingsScreen(bool backFromStadium) {
 // Starting the match.
 
 void LoadGameMenu::loadToMainGame() {
-  const auto takeChosenGround = [&chosen = *StadiumSelector::instance] {
-    takeGround(chosen._currentSelectedStadium, chosen._stadiumPitchCondition, chosen._stadiumMatchCondition);
-  };
-  takeChosenGround();
+  const StadiumSelector& chosen = *StadiumSelector::instance;
+  takeGround(chosen._currentSelectedStadium, chosen._stadiumPitchCondition, chosen._stadiumMatchCondition);
   if (PlayedMode::ofMatch().startMatch()) return;
   if (runOnlyOnce) return;
 
@@ -196,7 +194,6 @@ void LoadGameMenu::loadToMainGame() {
   if (rules().overChoice(overNo_) < 0 || !match.chooseRules(match.gameMode, engine::at(rules().allowedModes, gameMode_),
                                                             overNo_, engine::at(diffModes, diffMode_)))
     return NotificationMessage::tell("This match cannot be played. Please choose its overs again.");
-  takeChosenGround();  // again, because `chooseRules` has set another ground
   GameUtility::playButtonSound();
   engine::preferences::set("CurrentCountry", yourTeamIndex);
   engine::preferences::set("OpponentCountry", opponentTeamIndex);
