@@ -40,7 +40,7 @@ void GameUtility::SetTimeScaleToZero() {
 
 void GameUtility::SceneBaseAlert(const std::function<void()>& action, std::string_view title, std::string_view msg,
                                  std::string_view showMsgOnScene) {
-  if (CurrentScene() == showMsgOnScene && ModalPanel::Instance().Alert(false, title, msg, action)) return;
+  if (CurrentScene() == showMsgOnScene && ModalPanel::acrossScenes().Alert(false, title, msg, action)) return;
   if (action) action();
 }
 

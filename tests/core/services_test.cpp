@@ -458,6 +458,21 @@ TEST_F(Services, AQuestionThatMustBeAnsweredWaitsForTheOpenDialog) {
   EXPECT_EQ(dialog(), "a bag");
 }
 
+TEST_F(Services, AMessageOutlivesItsSceneWithoutTouchingWhatIsGone) {
+  begin();
+  std::string log;
+  ModalPanel::Instance().Alert("The match could not be loaded.", [&] { log += "the screen that asked"; });
+  engine::openEmptyScene("next");
+  runFrames(2);
+  press("OKAY");
+  EXPECT_FALSE(ModalPanel::Instance().isShowing());
+  GameUtility::SceneBaseAlert([&] { log += "the player's account"; }, "a", "b", "next");
+  engine::openEmptyScene("last");
+  runFrames(2);
+  press("OKAY");
+  EXPECT_EQ(log, "the player's account");
+}
+
 TEST_F(Services, ThePressThatOpensADialogDoesNotAnswerIt) {
   begin();
   struct Asks : engine::Component {

@@ -27,7 +27,7 @@ engine::Routine askUntilAnswered(engine::Ref<engine::Target> owner, std::string 
   };
   while (!*isAnswered) {
     co_await engine::until(ModalPanel::isFree);
-    ModalPanel::Instance().Alert(title, statement, answer, buttonText);
+    ModalPanel::acrossScenes().Alert(title, statement, answer, buttonText);
     co_await engine::until(ModalPanel::isFree);
   }
 }
@@ -36,6 +36,12 @@ engine::Routine askUntilAnswered(engine::Ref<engine::Target> owner, std::string 
 
 ModalPanel& ModalPanel::Instance() {
   if (!modalPanel) engine::build("modal_panel", engine::currentScene().root()).keepAcrossScenes();
+  modalPanel->isForAllScenes = false;
+  return *modalPanel;
+}
+
+ModalPanel& ModalPanel::acrossScenes() {
+  Instance().isForAllScenes = true;
   return *modalPanel;
 }
 
@@ -49,7 +55,6 @@ void ModalPanel::endQuestion() {
   if (noButton.isShown() || cancelButton.isShown()) ClosePanel();
 }
 
-// The buttons of a question act on the scene that has asked it, and that scene is gone now.
 void ModalPanel::sceneUnloaded(std::string_view /*scene*/) { endQuestion(); }
 
 void ModalPanel::whenFree(engine::Target& owner, Action ask) {
@@ -94,7 +99,10 @@ void ModalPanel::use(Button& button, Text label, Action action, bool closesFirst
 void ModalPanel::setAction(Button& button, Action action, bool closesFirst) {
   button.pressed.clear();
   if (closesFirst) button.pressed.join(*this, &ModalPanel::ClosePanel);
-  if (action) button.pressed.join(*this, std::move(action));
+  // A dialog that stays open is closed by its action, so this must work in every scene.
+  engine::Target& owner =
+      isForAllScenes || !closesFirst ? static_cast<engine::Target&>(*this) : engine::currentScene().root();
+  if (action) button.pressed.join(owner, std::move(action));
 }
 
 bool ModalPanel::Alert(Text statement, Action okEvent, Text buttonText) {

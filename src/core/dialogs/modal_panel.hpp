@@ -12,7 +12,8 @@
 /// The small dialog of the game, with a text and up to three buttons. There is only one: while it shows, further
 /// requests are dropped. A button closes it and then runs the caller's action. The back key presses one of the buttons.
 ///
-/// A question closes when its scene ends; a mere message stays until the player has read it.
+/// A question closes when its scene ends. A mere message stays until the player has read it, but then its button only
+/// closes it: what else it does belongs to the scene, like the screen that has asked.
 ///
 /// Every request returns whether it was accepted. A question that must not get lost is asked inside `whenFree`.
 class ModalPanel : public engine::Single<ModalPanel> {
@@ -31,6 +32,8 @@ class ModalPanel : public engine::Single<ModalPanel> {
   std::function<bool()> backKeySaysYes;
   /// The dialog. Created on the first call.
   static ModalPanel& Instance();
+  /// The dialog, for a message whose action is also needed in the next scene. It may use nothing of the current one.
+  static ModalPanel& acrossScenes();
 
   bool isShowing() const { return modalPanelObject.isShown(); }
   void ClosePanel();
@@ -95,5 +98,5 @@ class ModalPanel : public engine::Single<ModalPanel> {
   engine::ui::Button& noButton = widget<engine::ui::Button>("no");
   engine::ui::Button& cancelButton = widget<engine::ui::Button>("cancel");
   engine::ui::Button* hardwareReturnButton = &yesButton;
-  bool isBackKeyApplicable = true;
+  bool isBackKeyApplicable = true, isForAllScenes = false;
 };

@@ -8,7 +8,7 @@
 #include "engine/ui/controls.hpp"
 
 /// The large dialog, for offers with several lines of text. Unlike the small dialog, it takes a new request while one
-/// is open: the new one replaces the old.
+/// is open: the new one replaces the old. It closes when its scene ends.
 class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
  public:
   using Action = std::function<void()>;
@@ -42,6 +42,7 @@ class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
 
  private:
   void wake() override;
+  void sceneUnloaded(std::string_view /*scene*/) override { ClosePanel(); }
   void open(Text title, Text body, bool backKeyApplicable, Action backKeyEvent = {});
   void setAction(engine::ui::Button& button, Action action);
 

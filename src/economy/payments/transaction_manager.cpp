@@ -97,7 +97,7 @@ constexpr std::array<SyncTexts, 3> kSyncTexts{{
 
 /// Shows a message and then calls `closed`. Where another dialog is open, `closed` is called at once.
 void tell(std::string_view heading, std::string_view text, const std::function<void()>& closed) {
-  if (!ModalPanel::Instance().Alert(false, heading, text, closed) && closed) closed();
+  if (!ModalPanel::acrossScenes().Alert(false, heading, text, closed) && closed) closed();
 }
 void tellOfTampering(const std::function<void()>& closed) {
   tell("ERROR", "Some transactions were not credited due to tampering", closed);
