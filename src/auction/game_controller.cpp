@@ -33,6 +33,7 @@ void GameController::goOn() {
 void GameController::SaveAndQuit() {
   AnalyticsEventSystem::AuctionPause("Save_Exit");
   saveData.saveDataNow();
+  auctionManager.enter(Phase::over);  // time goes on while the scene fades out, and could still sell the player
   GotoMainScene();
 }
 
