@@ -3,6 +3,7 @@
 #include "auction/screens/in_auction.hpp"
 #include "engine/at.hpp"
 #include "engine/scene.hpp"
+#include "engine/text.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
 
@@ -30,6 +31,7 @@ void Paused::enable() {
 void WalletPanel::update() {
   Coinsleft.text = "REMAINING " + std::to_string(rules().walletManagement.coins);
   balanceLeft.text = "BALANCE " + inLakh(gameModel().myTeam().BalanceValue);
+  convert.interactable = engine::text::toInt(amount.text()).value_or(0) > 0;
 }
 
 void WalletPanel::GetInput() {

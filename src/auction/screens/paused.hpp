@@ -34,6 +34,7 @@ class WalletPanel : public engine::Component {
   engine::ui::Text& Coinsleft = widget<engine::ui::Text>("Coinsleft");
   engine::ui::Text& balanceLeft = widget<engine::ui::Text>("balanceLeft");
   engine::ui::TextField& amount = widget<engine::ui::TextField>("amount");
+  engine::ui::Button& convert = widget<engine::ui::Button>("convert");
 };
 
 /// Shows a table of all ten franchises.
