@@ -19,6 +19,7 @@
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_match.hpp"
 #include "modes/levels/level_based_mode_apis_handler.hpp"
+#include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
 #include "modes/levels/level_results.hpp"
 #include "modes/levels/objective_screen_handler.hpp"
@@ -58,11 +59,13 @@ void Summary::openOver(MatchSummary& summary) {
 
 void Summary::SetDataForMatchSummary() {
   const bool isWon = levels().isWon();
+  const bool isLast = levels().currentLevelNumber >= LevelBasedQuickModeConfig::instance->levelCount();
   view.show();
-  levelName.text = fmt::format("Level {}", levels().currentLevelNumber);
+  levelName.text = fmt::format("Level {}{}", levels().currentLevelNumber,
+                               isWon && isLast ? ": your journey is complete" : "");
   resultTitle.sprite = isWon ? "title/win" : "title/lost";
   lbMatchSummaryText.text = isWon ? "You have won the match" : "You have lost the match. Only a won level brings cups";
-  nextMatchButton.setShown(isWon);
+  nextMatchButton.setShown(isWon && !isLast);
   SetObjectives();
 }
 
@@ -192,10 +195,8 @@ void Summary::ShowNextLevelObjective() {
   if (openBag()) return;
   GameUtility::playButtonSound();
   const int next = levels().currentLevelNumber + 1;
-  const bool isLast = !levels().GetCurrentLevelData("level" + std::to_string(next));
-  if (isLast || levels().trohpiesEarned < 1) {
-    ModalPanel::Instance().Alert(isLast ? "This was the last level." : "Win this level to open the next one.", {},
-                                 "OKAY");
+  if (!levels().GetCurrentLevelData("level" + std::to_string(next))) {
+    ModalPanel::Instance().Alert("More levels coming soon!", {}, "OKAY");
     return;
   }
   AdSystem::instance->atAdSpot(AdSpotName::nextLevel_KovaJourney);
