@@ -73,16 +73,16 @@ void StoreUIHandler::open(ItemType tab) {
 void StoreUIHandler::ShowStore(ItemType selectedTab, bool calledFromMp) {
   LoadGameMenu::DisableMenuAd();
   GO_StoreScreen.show();
-  for (const std::string_view tab : kTabs) tabOf(tab).object.setShown(!onSale(tab).empty());
-  std::string id(nameOf(selectedTab));
-  // Opens another tab where the chosen one has nothing to sell: bags are only sold once the server's prices are in
-  // force.
-  const auto isSold = [](std::string_view tab) { return !onSale(tab).empty(); };
+  // Bags are only sold once the server's prices are in force, and never in the lobby.
+  const auto isSold = [calledFromMp](std::string_view tab) {
+    return !onSale(tab).empty() && !(calledFromMp && tab == nameOf(ItemType::bagPacks));
+  };
+  for (const std::string_view tab : kTabs) tabOf(tab).object.setShown(isSold(tab));
+  std::string id(nameOf(selectedTab));  // where that tab has nothing to sell, another one opens
   if (const auto* sold = std::ranges::find_if(kTabs, isSold); !isSold(id) && sold != std::end(kTabs)) id = *sold;
   anchor("tabs").component<TabGroup>().OnTabSelected(tabOf(id));
   OnClickGridItem(id);
   gridOf(id).ResetPosition();
-  widget<engine::ui::Button>("bagPacks").interactable = !calledFromMp;
 }
 
 void StoreUIHandler::HideStore() {
