@@ -98,5 +98,5 @@ int campaignScore(int campaignID, const RecordedInnings& innings) {
 
 std::string_view campaignUnit(int campaignID, int score) {
   const Row* campaign = rowOf(campaignID);
-  return !campaign ? std::string_view() : score < 2 ? campaign->unit : campaign->units;
+  return !campaign ? std::string_view() : score == 1 ? campaign->unit : campaign->units;
 }
