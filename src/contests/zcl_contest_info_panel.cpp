@@ -169,7 +169,7 @@ void ZCLContestInfoPanel::tellFailure(const ZCLError& error) {
   if (contest->GetStatus() == ContestActiveStatus::EXPIRED_DECLARED) {
     ModalPanel::Instance().Alert(
         Texts::server_error_heading, Texts::server_error_msg,
-        [] { ZCLDashboard::instance->OnBackFromContestInfoScreen(); }, "OK");
+        [] { ZCLDashboard::instance->OnBackFromContestInfoScreen(); }, "OKAY");
     return;
   }
   NotificationMessage::tell("UNABLE TO FETCH LEADERBOARD!");

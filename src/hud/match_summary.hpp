@@ -129,7 +129,7 @@ class MatchSummary : public engine::Single<MatchSummary> {
   /// Leaves the match for the menu.
   static void hideMatchSummary();
   void nextButton();
-  /// Presses OK. While the result is being saved there is no such button, and nothing happens.
+  /// Presses OKAY. While the result is being saved there is no such button, and nothing happens.
   void pressOk() { pressForBackKey(*ok); }
   /// Presses the button of a result, unless the player has not seen the result yet.
   static void pressForBackKey(engine::ui::Button& button);
@@ -169,7 +169,7 @@ class MatchSummary : public engine::Single<MatchSummary> {
   /// The bag that the reward line names.
   CricketBagIds currentBagId = CricketBagIds::none;
   /// How often the player may still be asked whether he plays the lost match again. The back key closes the question
-  /// without an answer; OK then asks once more before it leaves.
+  /// without an answer; OKAY then asks once more before it leaves.
   int replayQuestions = 0;
   /// True if a promotion has brought a bag of cards.
   bool isBagUnlocked = false;

@@ -34,7 +34,7 @@ void MatchSummary::UpdatePvPresultScreen(PvPResultStatus status) {
   showResult();
   nextMatchBtn.show();
 
-  rewardButton.text = "OK";
+  rewardButton.text = "OKAY";
   rewardButton.icon = {};
   rewardButton.setStyle("main");
   // The button takes the usual place of the next button.

@@ -168,7 +168,7 @@ void PvPMatchMaking::askForAnotherSearch() {
     else
       dialog.Alert(
           "FINDING OPPONENT", "OOPS! WE ARE UNABLE TO FIND A WORTHY OPPONENT FOR YOU. \nTRY AGAIN LATER?",
-          [this] { CancelBtn(); }, "OK");
+          [this] { CancelBtn(); }, "OKAY");
   });
 }
 

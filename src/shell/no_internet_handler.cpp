@@ -26,7 +26,7 @@ void lastWord(int& retries, const Action& leave, std::string_view title, std::st
         retries = kRetries;
         call(leave);
       },
-      "OK");
+      "OKAY");
 }
 
 }  // namespace
@@ -75,7 +75,7 @@ void NoInternetHandler::NoResponseHandler(const Action& retryApiAgain, const Act
         call(sendToPreviousScreenMethod);
         responseRetry = kRetries;
       },
-      "RETRY", "OK");
+      "RETRY", "OKAY");
 }
 
 void NoInternetHandler::ErrorHandler(const Action& sendToPreviousScreenMethod, std::string_view modalPopupTitle,
@@ -86,7 +86,7 @@ void NoInternetHandler::ErrorHandler(const Action& sendToPreviousScreenMethod, s
         call(sendToPreviousScreenMethod);
         if (PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
       },
-      "OK");
+      "OKAY");
 }
 
 void NoInternetHandler::NoInternetHandlerToast(std::string_view toastMessage) {

@@ -76,7 +76,7 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(playUntil([] { return MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive; }));
   EXPECT_TRUE(Match::mmd->secondInnings()->isStarted);
   engine::runFrames(60);
-  ASSERT_TRUE(press("OK"));
+  ASSERT_TRUE(press("OKAY"));
   ASSERT_TRUE(reach("MainMenu"));
 
   ASSERT_TRUE(press("quickMatch"));

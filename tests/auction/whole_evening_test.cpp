@@ -200,7 +200,7 @@ TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   }
   ASSERT_TRUE(engine::runUntil([] { return MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive; }, 200'000));
   engine::runFrames(60);
-  ASSERT_TRUE(press("OK") && reach(scenes::menu));
+  ASSERT_TRUE(press("OKAY") && reach(scenes::menu));
   EXPECT_GT(TournamentHandler::instance->currentTournament->currentMatchIndex, 0);
 
   // From now on the menu's button leads to the league.

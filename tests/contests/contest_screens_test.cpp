@@ -333,7 +333,7 @@ TEST_F(Winner, OpensNothingWithAWrongPin) {
   engine::runFrames(60);
   enterPin("4321");
   ASSERT_TRUE(isSeen("The PIN you have entered is incorrect."));
-  press("OK");
+  press("OKAY");
   EXPECT_FALSE(press("UPI")) << "the form is open";
   enterPin("1234");
   EXPECT_TRUE(engine::runUntil([] { return press("Bank account"); }, 60));
@@ -342,7 +342,7 @@ TEST_F(Winner, OpensNothingWithAWrongPin) {
   ASSERT_TRUE(press("withdraw") && press("forgotPin") && isSeen("The old one no longer opens")) << seen();
   ASSERT_TRUE(press("recoverPin") && isSeen("Your new PIN is "));
   const std::string letter = dialog();
-  press("OK");
+  press("OKAY");
   enterPin(letter.substr(letter.size() - 4));
   EXPECT_TRUE(engine::runUntil([] { return press("Bank account"); }, 60));
 }
@@ -366,7 +366,7 @@ TEST_F(Winner, KeepsWhatHisBankRefuses) {
   fill("confirmAccount", "fail0001");
   ASSERT_TRUE(press("confirmBank") && isSeen("|₹497|") && press("payOut"));
   ASSERT_TRUE(isSeen("The bank has refused the payment.")) << seen();
-  press("OK");
+  press("OKAY");
   pressBack();
   EXPECT_TRUE(isSeen("|₹500|") && press("withdraw")) << seen();
 }
@@ -394,10 +394,10 @@ TEST_F(Winner, IsPaidOnceAndNeverToldThatAPayoutWithoutAnAnswerHasFailed) {
   EXPECT_FALSE(details.need("transactionFailure").isActive());
   pressBack();
   engine::runFrames(60);
-  press("OK");
+  press("OKAY");
   ASSERT_TRUE(press("withdraw")) << seen();
   engine::runFrames(60);
-  press("OK");
+  press("OKAY");
   EXPECT_FALSE(press("checkPin")) << "nobody knows yet what is left";
   server::reset();
   ASSERT_TRUE(press("withdraw") && isSeen("|₹100|")) << seen();

@@ -254,7 +254,7 @@ TEST_F(Services, EveryFailedLoginCanBeRepeated) {
     ASSERT_TRUE(runUntil([&] { return code != 0; }, 60)) << reply;
     EXPECT_EQ(code, expected) << reply;
     EXPECT_FALSE(manager.IsLoggedIn || manager.IsGameLoginInProgress || PvpLoadingScreen::IsVisible());
-    press("OK");
+    press("OKAY");
   }
   EXPECT_EQ(preferences::getText("someKey"), "text");
 }
@@ -525,7 +525,7 @@ TEST_F(Services, OfflineThreeRetriesAreOffered) {
     press("RETRY");
     runFrames(70);
   }
-  press("OK");
+  press("OKAY");
   EXPECT_EQ(left, 1);
   EXPECT_EQ(asked, 0);
   engine::device::setNetwork(engine::device::Network::up);
@@ -548,7 +548,7 @@ TEST_F(Services, ASuccessDoesNotRefillTheRetriesOfAMissingReply) {
   EXPECT_FALSE(button("RETRY") || PvpLoadingScreen::IsVisible());
   engine::input::pressBack();
   runFrames(2);
-  press("OK");
+  press("OKAY");
   EXPECT_EQ(asked, 3);
   EXPECT_EQ(left, 1);
   EXPECT_EQ(NoInternetHandler::responseRetry, 3);

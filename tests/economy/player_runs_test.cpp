@@ -93,7 +93,7 @@ class PlayerRuns : public Economy {
       if (SignInUIManager::instance && SignInUIManager::instance->object.need("existingDataFound").isActive())
         chance(50) ? SignInUIManager::instance->OnClickKeepLocalData()
                    : SignInUIManager::instance->OnClickKeepServerData();
-      for (const char* text : {"OKAY", "OK", "LET THEM GO", "UPGRADE: 800 COINS"})
+      for (const char* text : {"OKAY", "LET THEM GO", "UPGRADE: 800 COINS"})
         if (button(text) && (text[0] == 'O' || isSound || chance(50))) press(text);
       if (ModalPanelLarge::IsActive() && chance(30)) ModalPanelLarge::Instance().answerBackKey();
     }

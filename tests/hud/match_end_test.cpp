@@ -71,7 +71,7 @@ TEST_F(MatchEnd, PaysOnceMoreForAVideoAndLeadsBackToTheMenu) {
   EXPECT_EQ(coins() - before, 2 * earned);
   EXPECT_EQ(MatchSummary::ms->matchSummary.text, "You have won " + std::to_string(2 * earned) + " Coins");
 
-  ASSERT_TRUE(press("OK"));
+  ASSERT_TRUE(press("OKAY"));
   EXPECT_TRUE(reach("MainMenu"));
   EXPECT_EQ(coins() - before, 2 * earned);
 }
@@ -198,7 +198,7 @@ TEST_F(MatchEnd, OnlyNoOrOKGivesUpAMatchThatCanBePlayedAgain) {
           pressBack();
           break;
         case ok:
-          ASSERT_TRUE(press("OK"));
+          ASSERT_TRUE(press("OKAY"));
           break;
         case yes:
           ASSERT_TRUE(press("Play again"));
@@ -214,7 +214,7 @@ TEST_F(MatchEnd, OnlyNoOrOKGivesUpAMatchThatCanBePlayedAgain) {
           break;
         case closeMessage:
           ASSERT_NE(dialog(), "");
-          ASSERT_TRUE(press("OK"));
+          ASSERT_TRUE(press("OKAY"));
           engine::device::setNetwork(engine::device::Network::up);
           setVideoReady(true);
           break;

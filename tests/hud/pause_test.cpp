@@ -140,7 +140,7 @@ TEST_F(Pause, TheComputerPlaysOnForAVideo) {
   };
   ASSERT_TRUE(playBalls(8) && pauseMatch());
   setVideoReady(false);
-  choose({"Autoplay", "Autoplay 4 overs", "YES", "OK"});
+  choose({"Autoplay", "Autoplay 4 overs", "YES", "OKAY"});
   EXPECT_TRUE(PauseMenu::IsPausePanelActive());
   EXPECT_FALSE(goesOn());
 

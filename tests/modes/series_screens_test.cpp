@@ -197,7 +197,7 @@ TEST_F(SeriesScreens, ATourIsWhatItsSwitchesAndLengthsSay) {
 
   ASSERT_TRUE(press("One-day") && press("T20") && press("Test") && press("next"));
   engine::runFrames(30);
-  ASSERT_TRUE(press("OK")) << "a tour without a series has begun";
+  ASSERT_TRUE(press("OKAY")) << "a tour without a series has begun";
   ASSERT_TRUE(press("T20") && press("next"));
   engine::runFrames(30);
   const auto open = openButtons();

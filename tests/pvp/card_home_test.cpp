@@ -87,7 +87,7 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   ASSERT_TRUE(playToTheEnd());
   engine::runFrames(240);
   press("DISCARD");  // the match may have dropped a bag
-  ASSERT_TRUE(press("OK"));
+  ASSERT_TRUE(press("OKAY"));
   ASSERT_TRUE(reach(scenes::menu));
   ASSERT_TRUE(isShown("cardHome"));
   EXPECT_FALSE(cards().isUserPlayingPvPMode);

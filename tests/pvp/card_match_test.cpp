@@ -118,13 +118,13 @@ TEST_F(CardMatch, ALossTakesStarsOnlyFromWhoeverHasSome) {
 TEST_F(CardMatch, APromotedPlayerLooksAtHisCardsInPeace) {
   ASSERT_TRUE(saveEleven() && post("win", findOpponent()) && toTheMatch() && play(true));
   const engine::ui::Widget &cardsWon = MatchSummary::ms->pvpCardsPanel, &league = MatchSummary::ms->pvpLeaguePanel;
-  ASSERT_TRUE(press("OK"));
+  ASSERT_TRUE(press("OKAY"));
   engine::runFrames(240);
   EXPECT_TRUE(cardsWon.isShown() && !league.isShown());
   ASSERT_TRUE(press("close"));
   EXPECT_TRUE(!cardsWon.isShown() && league.isShown());
   engine::runFrames(30);
-  ASSERT_TRUE(press("close") && press("OK"));
+  ASSERT_TRUE(press("close") && press("OKAY"));
   EXPECT_TRUE(reach(scenes::menu));
 }
 
@@ -321,7 +321,7 @@ TEST_F(CardMatch, LeavesTheMatchThatAnotherModeHasSaved) {
   ASSERT_TRUE(pressAll({"pauseButton", "Save & exit"}) && reach(scenes::menu));
 
   ASSERT_TRUE(toTheMatch() && play(false));
-  ASSERT_TRUE(press("OK") && reach(scenes::menu));
+  ASSERT_TRUE(press("OKAY") && reach(scenes::menu));
   ASSERT_TRUE(pressAll({"back", "Quick match"}));
   EXPECT_EQ(dialog().substr(0, 28), "You have an unfinished game!");
 }
@@ -414,7 +414,7 @@ TEST_F(CardKills, AWonBagIsHisOnceWhereverItsWinnerIsKilled) {
     isTold = true;
     ASSERT_TRUE(press("CLAIM") && press("OKAY"));
     engine::runFrames(60);
-    ASSERT_TRUE(press("OK") && reach(scenes::menu));
+    ASSERT_TRUE(press("OKAY") && reach(scenes::menu));
     pressBack();
     for (int i = 0; i < 300; ++i) QXTimer::instance->award(1, false);
     ASSERT_TRUE(press("championSlot"));

@@ -173,7 +173,7 @@ TEST_F(CardSquad, AnUpgradeThatFailsGivesTheScreenBack) {
   for (const char* path : {"v2/cardUpgrade", "v2/TransactionController/syncTransactions"}) {
     server::replace(path, refuse);
     ASSERT_TRUE(upgrade()) << path;
-    while (press("OKAY") || press("OK")) engine::runFrames(30);
+    while (press("OKAY")) engine::runFrames(30);
     ASSERT_TRUE(press("close")) << path << " leaves " << dialog();
     EXPECT_EQ(user().Coins(), 60);
   }

@@ -146,6 +146,6 @@ TEST_F(MatchSetUp, GraphicsAreKeptHoweverTheSettingsAreLeft) {
   engine::limitQuality(0);
   ASSERT_TRUE(press("settingsButton"));
   EXPECT_FALSE(ModalPanel::Instance().isShowing());
-  EXPECT_TRUE(press("Ultra") && press("OK"));
+  EXPECT_TRUE(press("Ultra") && press("OKAY"));
   pressBack();
 }

@@ -14,11 +14,11 @@ namespace {
 
 void alertFailure() {
   if (!GameUtility::IsInternetAvailable()) {
-    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", {}, "OK");
+    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", {}, "OKAY");
     return;
   }
   LoadGameMenu::DisableMenuAd();
-  if (!ModalPanel::Instance().Alert("Download failed. Try again!", &LoadGameMenu::EnableMenuAd, "OK"))
+  if (!ModalPanel::Instance().Alert("Download failed. Try again!", &LoadGameMenu::EnableMenuAd, "OKAY"))
     LoadGameMenu::EnableMenuAd();
 }
 

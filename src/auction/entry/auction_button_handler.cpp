@@ -100,7 +100,7 @@ void AuctionButtonHandler::unlock() {
 void AuctionButtonHandler::enter() {
   if (pack().IsDownloadInprogress) {
     ModalPanel::Instance().Alert("Download is in progress...\nPlease remain connected to internet during download", {},
-                                 "OK");
+                                 "OKAY");
     return;
   }
   if (!isPackHere()) return pack().DownLoadBundle();

@@ -169,7 +169,7 @@ void WalletManager::checkPin() {
     }
     if (error.errorCode == Texts::network_or_server_error_code)
       return CashLeagueContestHandler::showAlertPopup(error.messageHeading, error.errorMsg);
-    ModalPanel::Instance().Choice(error.errorMsg, [this] { ForgotPin(); }, {}, "FORGET", "OK");
+    ModalPanel::Instance().Choice(error.errorMsg, [this] { ForgotPin(); }, {}, "FORGET", "OKAY");
   };
   const auto take = [this, tell](const std::shared_ptr<CashLeagueCheckPin>& reply) {
     if (!reply) return;

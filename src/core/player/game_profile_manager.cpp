@@ -244,7 +244,7 @@ void GameProfileManager::OnFailedLogin(const Status& /*status*/, bool silentLogi
 
 void GameProfileManager::showAlertPopup(std::string_view heading, std::string_view message) {
   OnBusy.raise({});
-  ModalPanel::Instance().Alert(heading, message, {}, "OK");
+  ModalPanel::Instance().Alert(heading, message, {}, "OKAY");
 }
 
 void GameProfileManager::OnSignInButton() {

@@ -174,7 +174,7 @@ void ReviewCutscene::tellWhyNoVideo() {
   ModalPanel::Instance().Alert(
       online ? "No rewarded ads available to show.\nPlease try again later"
              : "Unable to find internet connection.\nCheck your connection and retry",
-      [this] { backButton(); }, "OK");
+      [this] { backButton(); }, "OKAY");
 }
 
 // The batsmen.
