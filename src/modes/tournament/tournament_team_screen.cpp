@@ -9,6 +9,7 @@
 #include "modes/tournament/tournament_handler.hpp"
 #include "shell/menu/load_game_menu.hpp"
 #include "shell/menu/menu_animation.hpp"
+#include "shell/shell_config.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
 
@@ -50,7 +51,9 @@ void TournamentTeamScreen::CreateTeamList() {
     card.pressed.join(*this, [this, i] { OnItemSelection(i); });
   }
   selectedID = -1;
-  OnItemSelection(0);
+  // The draw begins with a weak side, whose place in it is the worst. The choice begins with the usual one.
+  const auto usual = std::ranges::find(UITeams, ShellConfig::get().defaultYourTeam);
+  OnItemSelection(usual == UITeams.end() ? 0 : static_cast<int>(usual - UITeams.begin()));
 }
 
 void TournamentTeamScreen::OnItemSelection(int position) {
