@@ -1,10 +1,12 @@
 #include <algorithm>
+#include <map>
 
 #include "contests/campaigns.hpp"
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
 #include "contests/server/contest_account.hpp"
+#include "contests/server/recorded_innings.hpp"
 #include "core/player/game_profile_manager.hpp"
 #include "core/scenes.hpp"
 #include "engine/dates.hpp"
@@ -173,12 +175,37 @@ TEST_F(ContestServer, HasManyInAMonthWhoPlayLessThanOneContestAnEvening) {
   EXPECT_LT(month.leaderboardUserData.at(1).rank, 0.8 * static_cast<double>(month.leaderboardData.size()));
 }
 
+TEST_F(ContestServer, GivesPrizesToNewcomersInAllContestsAndHasAnotherBestScoreEachDay) {
+  const std::int64_t first = engine::dates::ticks({.year = 2027, .month = 1, .day = 1});
+  for (int campaign = 1; campaign <= 5; ++campaign) {
+    std::map<int, int> best;
+    int won = 0, tries = 0;
+    for (int day = 0; day < 200; ++day)
+      for (const contest_world::Contest& contest :
+           contest_world::contestsAround(first + day * engine::dates::kTicksPerDay, -1)) {
+        if (contest.campaignID != campaign) continue;
+        const auto places = contest_world::board(contest, contest.declared(), {});
+        ++best[places.front().score];
+        for (const BallsPlayed& innings : recorded_innings::played(campaign, recorded_innings::Hands::newcomer,
+                                                                   recorded_innings::Recording::latest)) {
+          const std::pair his(campaignScore(campaign, innings), campaignScore(1, innings));
+          const auto isBetter = [&his](const auto& place) { return std::pair(place.score, place.runs) > his; };
+          won += contest_world::prizeOf(static_cast<int>(std::ranges::count_if(places, isBetter)) + 1) > 0;
+          ++tries;
+        }
+      }
+    EXPECT_NEAR(100 * won / tries, 42, 6) << campaign;
+    EXPECT_GE(best.size(), 3u) << campaign;
+  }
+}
+
 TEST_F(ContestServer, LeavesTheBoardsOfAnOlderVersionAsThePlayerHasSeenThem) {
   {
     AccountStore store;
     Account& player = *store.find(user.userId);
     auto account = player.recordOf<ContestAccount>("contests");
-    account.moreRivalsFrom = ContestAccount().moreRivalsFrom;  // that version did not know it
+    // That version knew neither.
+    account.moreRivalsFrom = account.newInningsFrom = -1;
     player.keep("contests", account);
     ASSERT_TRUE(store.save());
   }

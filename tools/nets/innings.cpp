@@ -35,7 +35,8 @@ constexpr Kind kKinds[]{
 std::string playInnings(const Kind& kind, Hands hands, engine::Random& random) {
   constexpr int kMostFrames = 60 * 1800;
   engine::openEmptyScene();
-  LiveActiveContest::ContestRules rules("IND", "AUS");
+  auto& rules = *CashLeagueContestHandler::instance->currentSelectedContest->contestRules;
+  rules = {"IND", "AUS"};
   rules.overs = kind.overs;
   rules.availableWickets = kind.wickets;
   rules.difficulty = "EASY";

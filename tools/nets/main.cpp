@@ -81,7 +81,7 @@ bool run(std::vector<std::string> words) {
     return playLevels(controls, word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),
                       static_cast<int>(number(3, "1")), static_cast<int>(number(4, "999")));
   if (command == "cards") return playCards(static_cast<int>(number(1, "40")));
-  if (command == "innings") return recordInnings(word(1, "contest_innings.json"), static_cast<int>(number(2, "200")));
+  if (command == "innings") return recordInnings(word(1, "contest_innings.json"), static_cast<int>(number(2, "300")));
   std::fputs(kUsage, stderr);
   return false;
 }

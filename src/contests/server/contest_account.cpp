@@ -19,7 +19,8 @@ std::string digest(std::string_view salt, std::string_view pin) {
 }  // namespace
 
 contest_world::Viewer ContestAccount::viewer() const {
-  contest_world::Viewer viewer{.name = name, .bests = {}, .moreRivalsFrom = moreRivalsFrom};
+  contest_world::Viewer viewer{
+      .name = name, .bests = {}, .moreRivalsFrom = moreRivalsFrom, .newInningsFrom = newInningsFrom};
   for (const Post& post : posts) viewer.bests.push_back({post.contestID, post.score, post.runs, post.at});
   return viewer;
 }

@@ -44,9 +44,9 @@ struct ContestAccount {
   std::vector<std::string> acknowledged;
   std::string pinSalt, pinDigest, recoveryEmail;
   std::vector<Payout> payouts;
-  /// See `contest_world::Viewer`. The first login sets it; -1 before that.
-  std::int64_t moreRivalsFrom = -1;
-  FIELDS(name, token, posts, acknowledged, pinSalt, pinDigest, recoveryEmail, payouts, moreRivalsFrom)
+  /// See `contest_world::Viewer`. The first login sets them; -1 before that.
+  std::int64_t moreRivalsFrom = -1, newInningsFrom = -1;
+  FIELDS(name, token, posts, acknowledged, pinSalt, pinDigest, recoveryEmail, payouts, moreRivalsFrom, newInningsFrom)
 
   /// The player as the boards need to know him.
   contest_world::Viewer viewer() const;

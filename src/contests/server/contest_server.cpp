@@ -68,7 +68,8 @@ engine::http::Reply login(const server::Request& request) {
 
   auto account = player->recordOf<ContestAccount>("contests");
   const bool isNew = account.token.empty();
-  if (account.moreRivalsFrom < 0) account.moreRivalsFrom = isNew ? 0 : now();
+  for (std::int64_t* from : {&account.moreRivalsFrom, &account.newInningsFrom})
+    if (*from < 0) *from = isNew ? 0 : now();
   account.token = engine::crypto::guid();
   account.name = who["googleplayProfileName"].asText();
   account.declare(now());

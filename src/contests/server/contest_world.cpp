@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <span>
 #include <tuple>
 
 #include "contests/campaigns.hpp"
@@ -112,9 +113,22 @@ const std::vector<std::string>& rivals() {
   return all;
 }
 
+/// The innings that the rivals in a contest can play. Each contest has a share of its own, so that the best score
+/// differs from day to day.
+std::span<const recorded_innings::Innings> inningsFor(const Contest& contest, recorded_innings::Hands hands,
+                                                      const Viewer& viewer) {
+  constexpr std::size_t kShare = 30;
+  using enum recorded_innings::Recording;
+  if (contest.opens < viewer.newInningsFrom) return recorded_innings::played(contest.campaignID, hands, of2026);
+  const std::span all = recorded_innings::played(contest.campaignID, hands, latest);
+  if (all.size() <= kShare) return all;
+  const int first = engine::Random(seedOf(contest.id, 0)).range(0, static_cast<int>(all.size() - kShare) + 1);
+  return all.subspan(static_cast<std::size_t>(first), kShare);
+}
+
 /// A rival's best innings in a contest so far; none for a rival who does not take part. Each rival plays some of the
-/// campaigns, always at the same hour, and most play once. Few come every day, unless `neverRest` is set.
-std::optional<Place> bestOf(const Contest& contest, std::size_t rival, std::int64_t now, bool neverRest) {
+/// campaigns, always at the same hour, and most play once. Few come every day; before `moreRivalsFrom` all did.
+std::optional<Place> bestOf(const Contest& contest, std::size_t rival, std::int64_t now, const Viewer& viewer) {
   constexpr float kPlayCampaign = 40;               // percent of the rivals
   constexpr float kFewestDays = 5, kMostDays = 95;  // percent of the days
   if (!engine::Random(seedOf(contest.campaignID, rival)).chance(kPlayCampaign)) return {};
@@ -128,17 +142,17 @@ std::optional<Place> bestOf(const Contest& contest, std::size_t rival, std::int6
 
   engine::Random dice(seedOf(contest.id, rival));
   const Campaign& campaign = *campaignOf(contest.campaignID);
-  const auto& known = recorded_innings::played(campaign.id, hands);
+  const auto known = inningsFor(contest, hands, viewer);
   if (known.empty()) return {};
   const std::int64_t opening = toLocal(contest.opens);
   const std::int64_t wait = (hour + dice.range(0, 60) * kMinute - opening % kTicksPerDay + kTicksPerDay) % kTicksPerDay;
   const auto day = static_cast<int>((opening + wait) / kTicksPerDay);
-  if (!neverRest && !engine::Random(seedOf(day, rival)).chance(days)) return {};
+  if (contest.opens >= viewer.moreRivalsFrom && !engine::Random(seedOf(day, rival)).chance(days)) return {};
 
   std::int64_t at = contest.opens + wait;
   std::optional<Place> best;
   for (int innings = dice.range(1, mostInnings + 1); innings > 0; --innings, at += dice.range(3, 6) * kMinute) {
-    const recorded_innings::Innings& balls = dice.pick(known);
+    const auto& balls = known[static_cast<std::size_t>(dice.range(0, static_cast<int>(known.size())))];
     if (at > now || at > contest.closes) break;
     const Place place{rivals()[rival], campaignScore(campaign.id, balls),
                       campaignScore(CampaignID::BATTINGMAESTRO_ID, balls), at};
@@ -159,7 +173,7 @@ std::vector<Place> boardOfDay(const Contest& contest, std::int64_t now, const Vi
   const std::string ownName = engine::text::lower(viewer.name);
   std::vector<Place> places;
   for (std::size_t rival = 0; rival < count; ++rival) {
-    auto place = bestOf(contest, rival, now, isOld);
+    auto place = bestOf(contest, rival, now, viewer);
     if (place && engine::text::lower(place->name) != ownName) places.push_back(std::move(*place));
   }
   const auto post = std::ranges::find(viewer.bests, contest.id, &OwnBest::contestID);

@@ -57,6 +57,8 @@ struct Viewer {
   /// Contests that opened before this, in ticks, UTC, have half as many rivals, each of whom comes every day. The
   /// player has seen their boards in an older version of the game, so they stay as they are.
   std::int64_t moreRivalsFrom = 0;
+  /// Contests that opened before this, in ticks, UTC, keep the rivals' innings of 2026, for the same reason.
+  std::int64_t newInningsFrom = 0;
 };
 
 /// The leaderboard at the time `now`, the best first. The viewer is on it only with an innings in `bests`, and no

@@ -14,9 +14,9 @@ namespace {
 /// By campaign and hands: "2 newcomer".
 using Table = std::map<std::string, std::vector<Innings>>;
 
-Table readTable() {
+Table readTable(std::string_view file) {
   using Texts = std::map<std::string, std::vector<std::string>>;
-  const auto texts = engine::json::read<Texts>(engine::files::resource("server/contest_innings.json").value_or(""));
+  const auto texts = engine::json::read<Texts>(engine::files::resource(file).value_or(""));
   if (!texts) engine::logError("The innings of the contests are missing or damaged");
   Table table;
   for (const auto& [kind, innings] : texts.value_or(Texts()))
@@ -26,8 +26,10 @@ Table readTable() {
 
 }  // namespace
 
-const std::vector<Innings>& played(int campaignID, Hands hands) {
-  static const Table table = readTable();
+const std::vector<Innings>& played(int campaignID, Hands hands, Recording recording) {
+  static const Table latest = readTable("server/contest_innings.json");
+  static const Table of2026 = readTable("server/contest_innings_2026.json");
+  const Table& table = recording == Recording::latest ? latest : of2026;
   static const std::vector<Innings> none;
   const auto found = table.find(std::to_string(campaignID) + (hands == Hands::newcomer ? " newcomer" : " computer"));
   return found == table.end() ? none : found->second;

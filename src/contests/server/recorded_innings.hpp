@@ -9,10 +9,12 @@
 namespace recorded_innings {
 
 enum class Hands { newcomer, computer };
+/// The innings of 2026 stay for boards that players have seen with them.
+enum class Recording { of2026, latest };
 using Innings = std::vector<CashLeagueInningData>;
 
 /// The recorded innings of a campaign and a kind of player; empty where there are none.
-const std::vector<Innings>& played(int campaignID, Hands hands);
+const std::vector<Innings>& played(int campaignID, Hands hands, Recording recording);
 
 /// An innings as text, ball by ball: the runs, then `r` if the ball reached the boundary, `b` if it bounced, `w` if a
 /// wicket fell.
