@@ -105,6 +105,18 @@ TEST_F(AuctionEvening, GoesOnWhereTheGameWasKilled) {
   EXPECT_EQ(model().CurrentSelectedPlayer->PlayerName, next);
 }
 
+TEST_F(AuctionEvening, SellsNobodyBehindTheBackOfWhoeverSavesAndQuits) {
+  EconomyManager::instance->UnlockItem({ItemType::tournaments, "ZPL Auction"});
+  ASSERT_TRUE(enter() && open("CSK"));
+  ASSERT_TRUE(engine::runUntil([] { return model().CurrentBidder && model().Time == 1; }, 20'000));
+  engine::runFrames(50);  // the hammer would fall in ten more
+  ASSERT_TRUE(press("pauseButton"));
+  const std::string before = state();
+  ASSERT_TRUE(press("Save and quit") && reach(scenes::menu));
+  ASSERT_TRUE(enter() && press("GO ON"));
+  EXPECT_EQ(state(), before);
+}
+
 TEST_F(AuctionEvening, GivesWayToANewOneOnlyAtItsStart) {
   EconomyManager::instance->UnlockItem({ItemType::tournaments, "ZPL Auction"});
   ASSERT_TRUE(enter() && open("CSK"));

@@ -115,6 +115,19 @@ TEST_F(LevelCareer, ASilverChestBringsAllItsTicketsAlsoIntoAFullPurse) {
   EXPECT_EQ(EconomyManager::instance->wallet(), Wallet(50, 203));
 }
 
+TEST_F(LevelCareer, EndsWithItsLastLevel) {
+  const int last = LevelBasedQuickModeConfig::instance->levelCount();
+  levels().trophiesAndLevelData = LevelAndTrophiesData{last - 1, std::vector(last - 1, 3)};
+  levels().UpdateTrophiesFile();
+  ASSERT_TRUE(press("career") && press(std::to_string(last)) && isSeen("LEVEL " + std::to_string(last)));
+  play({"6", "6", "4"});
+  EXPECT_TRUE(isSeen("your journey is complete")) << seen();
+  engine::runFrames(240);
+  press("close");  // the chest's bag
+  EXPECT_FALSE(press("Next level"));
+  EXPECT_TRUE(press("Map") && reach("MainMenu"));
+}
+
 TEST_F(LevelCareer, IsAskedBeforeALevelIsForfeitedAndNotOnceItIsWon) {
   const auto leave = [] {
     const auto isPaused = [] { return pressBack(), PauseMenu::IsLbQuickPausePanelActive(); };
