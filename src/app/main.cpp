@@ -54,11 +54,12 @@ namespace {
 
 using app::Options;
 
+/// True during a match that the computer plays against itself.
+bool isMatchWatched() { return engine::sceneName() == scenes::match && Match::mmd && Match::mmd->isWatched; }
+
 /// True during a match that goes on while another window has the focus, because it is watched or played against a
 /// friend.
-bool isMatchGoingOn() {
-  return engine::sceneName() == scenes::match && Match::mmd && (Match::mmd->isWatched || peer().isThere());
-}
+bool isMatchGoingOn() { return isMatchWatched() || (engine::sceneName() == scenes::match && peer().isThere()); }
 
 /// True while a few pictures a second are enough: another window has the focus, or nobody has touched the menu for a
 /// while on a computer without a graphics card, where each picture occupies all cores.
@@ -78,6 +79,7 @@ void play(engine::Window& window) {
   double due = engine::time::wallSeconds(), drawnAt = 0;
   while (!engine::quitting()) {
     window.pumpInput();
+    window.keepScreenOn(isMatchWatched() && engine::hasFocus() && !engine::isAppPaused());
     if (engine::isAppPaused()) {
       window.waitForInput();
       due = engine::time::wallSeconds();
