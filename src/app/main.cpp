@@ -285,7 +285,9 @@ int takeFilm(engine::Window& window, const Options& options) {
 int takeSound(engine::Window& window, const Options& options) {
   pressAll(window, options.press);
   watch(window, options.at);
-  return engine::writeWave(options.sound, engine::audio::recording()) ? 0 : 1;
+  if (engine::writeWave(options.sound, engine::audio::recording())) return 0;
+  std::fprintf(stderr, "Cannot write the recording '%s'.\n", options.sound.c_str());
+  return 1;
 }
 
 /// Prints what is needed to repeat a reported fault.
@@ -315,7 +317,7 @@ bool openWindow(engine::Window& window, const Options& options) {
 /// Throws for scenes that cannot be opened directly, because others must prepare them. The text says how to get there.
 void refuseAlone(std::string_view scene) {
   if (scene == scenes::match) throw std::runtime_error("GameScene shows a match: start one, as with --overs 2");
-  if (scene == scenes::lobby) throw std::runtime_error("The lobby opens from the menu: --press multiplayer");
+  if (scene == scenes::lobby) throw std::runtime_error("The lobby opens from the menu, under Multiplayer");
   if (scene == "services") throw std::runtime_error("The scene of the services shows nothing: they are in all others");
   if (scene == scenes::loading) throw std::runtime_error("LoadingScreen is on the way from one scene to another");
 }
@@ -415,10 +417,10 @@ int main(int argc, char** argv) {
   // Writes each line at once, also into a pipe or a file. After a crash the last lines matter most.
   std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);
   try {
-    const auto options = app::readOptions({argv + 1, argv + argc});
-    if (options && !options->help) return run(*options);
-    std::fputs(engine::files::resource("usage.txt").value_or("").c_str(), options ? stdout : stderr);
-    return options ? 0 : 2;
+    const Options options = app::readOptions({argv + 1, argv + argc});
+    if (!options.help) return run(options);
+    std::fputs(engine::files::resource("usage.txt").value_or("").c_str(), stdout);
+    return 0;
   } catch (const app::UnknownWord& problem) {
     std::fprintf(stderr, "%s\n", problem.what());
     return 2;

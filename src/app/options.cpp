@@ -35,9 +35,11 @@ bool read(std::string_view text, Number& into) {
 }
 
 bool readSize(std::string_view text, Options& options) {
+  constexpr int kMost = 8192;  // pixels, more than the largest screens have
   const auto x = text.find('x');
   return x != std::string_view::npos && read(text.substr(0, x), options.width) &&
-         read(text.substr(x + 1), options.height) && options.width > 0 && options.height > 0;
+         read(text.substr(x + 1), options.height) && std::min(options.width, options.height) > 0 &&
+         std::max(options.width, options.height) <= kMost;
 }
 
 using Take = std::function<bool(Options&, std::string_view)>;
@@ -73,17 +75,17 @@ bool readControls(Options& options, std::string_view value) {
 
 /// Reads the names of test switches, separated by commas.
 bool readTests(Options& options, std::string_view value) {
-  static const std::map<std::string_view, bool TestScenarios::*> all{
+  static const std::map<std::string, bool TestScenarios::*> all{
       {"disableBattingAI", &TestScenarios::disableBattingAI},
       {"forceEdge", &TestScenarios::forceEdge},
       {"KeeperOutOfRange", &TestScenarios::KeeperOutOfRange},
       {"writingLogFile", &TestScenarios::writingLogFile},
   };
   options.playsAtOnce = true;
-  for (const auto part : std::views::split(value, ',')) {
-    const auto test = all.find(std::string_view(part.begin(), part.end()));
-    if (test == all.end()) return false;
-    options.match.tests.push_back(test->second);
+  const auto names = all | std::views::keys;
+  for (const std::string& name : engine::text::split(value, ",")) {
+    checkWord("--test", name, {names.begin(), names.end()});
+    options.match.tests.push_back(all.at(name));
   }
   return true;
 }
@@ -178,6 +180,8 @@ Words allSides() {
 void checkWords(const Options& options) {
   const MatchChoice& match = options.match;
   checkWord("--mode", match.mode, {"match", "chase", "test", "tournament"});
+  if (match.mode == "tournament" && !options.headless)
+    throw UnknownWord("--mode tournament needs --headless; you play tournaments from the menu.");
   checkWord("--difficulty", match.difficulty, {"EASY", "MEDIUM", "HARD"});
   if (!match.time.empty()) checkWord("--time", match.time, matchTimes());
   if (!match.stadium.empty()) checkWord("--stadium", match.stadium, stadiums());
@@ -237,22 +241,24 @@ ControlType controlsNamed(std::string_view name) {
   return std::ranges::find(kControls, name, &NamedControls::name)->controls;
 }
 
-std::optional<Options> readOptions(std::span<char*> arguments) {
+Options readOptions(std::span<char*> arguments) {
   Options options;
   for (std::size_t i = 0; i < arguments.size(); ++i) {
     const std::string_view name = arguments[i];
+    const bool hasWord = i + 1 < arguments.size() && !std::string_view(arguments[i + 1]).starts_with("--");
     if (const auto found = kSwitches.find(name); found != kSwitches.end()) {
       found->second(options);
-      const bool hasWord = i + 1 < arguments.size() && !std::string_view(arguments[i + 1]).starts_with("--");
       if (name == "--clips" && hasWord) options.clip = arguments[++i];
       continue;
     }
     const auto found = kValues.find(name);
-    if (found == kValues.end() || ++i == arguments.size() || !found->second(options, arguments[i])) return std::nullopt;
+    if (found == kValues.end()) throw UnknownWord(fmt::format("There is no option {}; --help lists all.", name));
+    if (!hasWord) throw UnknownWord(fmt::format("{} needs a value; --help tells which.", name));
+    if (!found->second(options, arguments[++i]))
+      throw UnknownWord(fmt::format("{} does not take {}.", name, arguments[i]));
   }
   complete(options, arguments);
   checkWords(options);
-  if (options.match.mode == "tournament" && !options.headless) return std::nullopt;  // only in the menu
   return options;
 }
 

@@ -73,7 +73,7 @@ struct Options {
   }
 };
 
-/// Thrown where an option has a value that it does not know. The text lists the known values.
+/// Thrown where there is no such option, or no such value of it. The text is for the user, and lists the known values.
 struct UnknownWord : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -96,7 +96,7 @@ inline constexpr std::array<NamedControls, 5> kControls{{
 /// `UnknownWord`.
 Kova::Core::Common::ControlType controlsNamed(std::string_view name);
 
-/// Reads the command line. Nothing where an argument is unknown or lacks its value. Throws `UnknownWord`.
-std::optional<Options> readOptions(std::span<char*> arguments);
+/// Reads the command line. Throws `UnknownWord`.
+Options readOptions(std::span<char*> arguments);
 
 }  // namespace app

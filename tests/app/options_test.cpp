@@ -7,7 +7,7 @@
 namespace {
 
 /// Reads options from a line as it is typed, with blanks between the words.
-std::optional<app::Options> read(std::string_view line) {
+app::Options read(std::string_view line) {
   std::vector<std::string> words = engine::text::split(line, " ");
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
@@ -44,13 +44,31 @@ TEST(Options, SayWhatIsKnownWhereAWordIsNot) {
   EXPECT_EQ(refusal("--mode test --side IND --against AUS --time NIGHT --stadium std_qen --difficulty HARD"), "");
 }
 
+TEST(Options, SayWhatIsWrong) {
+  const struct {
+    const char *line, *message;
+  } cases[] = {
+      {"--watch --foo", "There is no option --foo; --help lists all."},
+      {"--size 12", "--size does not take 12."},
+      {"--size 30000x30000", "--size does not take 30000x30000."},
+      {"--size --watch", "--size needs a value; --help tells which."},
+      {"--seed", "--seed needs a value; --help tells which."},
+      {"--test forceEdge,foo",
+       "--test does not know foo. There are KeeperOutOfRange, disableBattingAI, forceEdge, "
+       "writingLogFile."},
+      {"--mode tournament", "--mode tournament needs --headless; you play tournaments from the menu."},
+  };
+  for (const auto& [line, message] : cases) EXPECT_EQ(refusal(line), message);
+  EXPECT_EQ(refusal("--mode tournament --headless --overs 5"), "");
+}
+
 TEST(Options, FindAnOpponentWhereOneSideIsNamed) {
-  EXPECT_EQ(read("--side AUS")->match.against, "IND");
-  EXPECT_EQ(read("--against IND")->match.side, "AUS");
-  EXPECT_EQ(read("--matches 5")->match.against, "") << "it is drawn";
+  EXPECT_EQ(read("--side AUS").match.against, "IND");
+  EXPECT_EQ(read("--against IND").match.side, "AUS");
+  EXPECT_EQ(read("--matches 5").match.against, "") << "it is drawn";
 }
 
 TEST(Options, LetNoFilmStandStill) {
-  EXPECT_GT(read("--film pictures --every 0")->every, 0);
-  EXPECT_FALSE(read("--film pictures --at inf"));
+  EXPECT_GT(read("--film pictures --every 0").every, 0);
+  EXPECT_NE(refusal("--film pictures --at inf"), "");
 }
