@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "core/dialogs/modal_panel.hpp"
+#include "devtools/finger.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/widget.hpp"
 #include "shell/widgets/widgets_below.hpp"
@@ -18,6 +19,14 @@ inline std::string textsBelow(const engine::Object& object, std::string_view end
   std::string all;
   for (const engine::ui::Text* text : widgetsBelow<engine::ui::Text>(object))
     if (text->isActive()) all.append(text->text).append(end);
+  return all;
+}
+
+/// The texts of the buttons that can be pressed and are lit, such as "5 EASY BATTING ".
+inline std::string lit() {
+  std::string all;
+  for (const Finger::Button* button : Finger::openButtons())
+    if (button->selected && !button->text.empty()) all += button->text + " ";
   return all;
 }
 

@@ -43,7 +43,7 @@ struct SeriesChoices {
   Mode* mode = nullptr;
   /// The numbers of matches that the series may have. They are offered in place of the weather.
   std::vector<int> allowedMatches{};
-  int defaultMatchIndex = 0;
+  int matchIndex = 0;
   std::function<void(int matches)> takeMatches{};
 };
 

@@ -498,3 +498,22 @@ TEST_F(SeriesScreens, AWonCupStaysWonWhenItIsPlayedAgain) {
   ASSERT_TRUE(pressCard("ASIAN CUP") && press("PLAY") && press("Reset") && press("RESET"));
   EXPECT_TRUE(marks().starts_with("WON ")) << marks();
 }
+
+TEST_F(SeriesScreens, KeepWhatWasChosenForASeriesUntilItsFirstMatch) {
+  ASSERT_TRUE(press("championship") && press("Sri Lanka") && press("next") && leadOn());
+  ASSERT_TRUE(press("30") && press("HARD") && press("4"));
+  pressBack();
+  ASSERT_TRUE(leadOn());
+  EXPECT_EQ(lit(), "30 HARD TEST 4 ");
+  ASSERT_TRUE(press("2") && leadOn());
+  pressBack();
+  ASSERT_TRUE(leadOn());
+  EXPECT_EQ(lit(), "30 HARD TEST 2 ");
+  while (!press("customTour")) pressBack();
+
+  ASSERT_TRUE(press("next") && press("T20") && press("next") && leadOn());
+  ASSERT_TRUE(press("10") && press("MEDIUM") && press("FULL MATCH") && press("100%"));
+  pressBack();
+  ASSERT_TRUE(leadOn());
+  EXPECT_EQ(lit(), "10 MEDIUM FULL MATCH 100% ");
+}

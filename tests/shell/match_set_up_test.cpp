@@ -66,6 +66,40 @@ TEST_F(MatchSetUp, HandsWhatWasChosenToTheMatch) {
   EXPECT_EQ(match.stadiumPitchCondition, PitchType::DRY);
 }
 
+TEST_F(MatchSetUp, KeepsWhatWasChosenUntilTheNextMatch) {
+  const struct {
+    std::vector<const char*> way, choices;
+    const char *chosen, *next;
+  } modes[] = {
+      {{"quickMatch"}, {"20", "HARD", "FULL MATCH", "75%"}, "20 HARD FULL MATCH 75% ", "10 HARD BATTING "},
+      {{"testMatch"}, {"60", "MEDIUM"}, "60 MEDIUM TEST ", "15 MEDIUM TEST "},
+  };
+  for (const auto& [way, choices, chosen, next] : modes) {
+    for (const char* button : way) ASSERT_TRUE(press(button)) << button;
+    ASSERT_TRUE(goTo("HARD"));
+    for (const char* choice : choices) ASSERT_TRUE(press(choice)) << choice;
+    EXPECT_EQ(lit(), chosen);
+    for (int steps = 1; steps <= 2; ++steps) {
+      for (int i = 0; i < steps; ++i) pressBack();
+      ASSERT_TRUE(goTo("HARD"));
+      EXPECT_EQ(lit(), chosen) << steps;
+    }
+    ASSERT_TRUE(goTo("Dusk") && press("Dusk") && press("Dusty"));
+    pressBack();
+    ASSERT_TRUE(goTo("Dusk"));
+    EXPECT_EQ(lit(), "Dusk Dusty ");
+    while (!press("settingsButton")) pressBack();
+    pressBack();
+    for (const char* button : way) ASSERT_TRUE(press(button)) << button;
+    ASSERT_TRUE(goTo("HARD"));
+    EXPECT_EQ(lit(), next);
+    ASSERT_TRUE(goTo("Dusk"));
+    EXPECT_EQ(lit().find("Dus"), std::string::npos) << lit();
+    while (!press("settingsButton")) pressBack();
+    pressBack();
+  }
+}
+
 TEST_F(MatchSetUp, PlayPressedTwiceStartsOneMatch) {
   ASSERT_TRUE(press("testMatch") && goTo("Play"));
   const auto open = openButtons();

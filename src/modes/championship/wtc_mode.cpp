@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/player/gpg_login_manager.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/services_player.hpp"
@@ -52,13 +54,19 @@ class WTCMode : public PlayedMode {
   std::optional<SeriesChoices> seriesChoices() override {
     const auto series = championship().wtcTour.selectedSeries;
     if (!series) return {};
-    const auto takeMatches = [series](int matches) { series->setMatches(matches); };
-    return SeriesChoices{series->oversInMatch,
-                         series->difficulty,
-                         nullptr,
-                         championship().allowedMatches,
-                         championship().defaultMatchIndex,
-                         takeMatches};
+    const auto& allowed = championship().allowedMatches;
+    const auto chosen = std::ranges::find(allowed, series->totalMatches);
+    const bool isChosen = series->matchSetupCompleted && chosen != allowed.end();
+    const auto takeMatches = [series](int matches) {
+      series->setMatches(matches);
+      series->matchSetupCompleted = true;
+    };
+    return SeriesChoices{
+        .oversInMatch = series->oversInMatch,
+        .difficulty = series->difficulty,
+        .allowedMatches = allowed,
+        .matchIndex = isChosen ? static_cast<int>(chosen - allowed.begin()) : championship().defaultMatchIndex,
+        .takeMatches = takeMatches};
   }
   bool startMatch() override {
     const Match& match = *Match::mmd;

@@ -138,7 +138,7 @@ void LoadGameMenu::ShowGameSettingScreen() {
 }
 
 void LoadGameMenu::takeOvers(int choice) {
-  oversi = choice;
+  oversi = rules().defaultOverIndex = choice;
   const int overs = engine::at(rules().allowedOvers, choice);
   overNo_ = overs;
   overLimitOfBowler = rules().forOvers(overs, rules().maxOversPerBowler, overs);

@@ -15,8 +15,19 @@ namespace {
 using Labels = std::vector<std::string>;
 
 const Labels rainDefaulText{"0%", "25%", "50%", "75%", "100%"};
+constexpr float kRainStep = 25;
 
 std::optional<SeriesChoices> series() { return PlayedMode::ofMatch().seriesChoices(); }
+
+/// The record of the mode, which keeps the difficulty from one match to the next.
+GameMode& modesRecord() { return *GameMode::fromName(rules().name); }
+
+/// The index of a choice among all, or `usual` if it is not one of them.
+template <class Choices>
+int indexOf(const Choices& all, const typename Choices::value_type& chosen, int usual) {
+  const auto found = std::ranges::find(all, chosen);
+  return found == std::end(all) ? usual : static_cast<int>(found - std::begin(all));
+}
 
 }  // namespace
 
@@ -31,28 +42,33 @@ void GameSettingScreen::generateView(Action Back, Action Next) {
   back = std::move(Back);
   next = std::move(Next);
 
-  oversTitle.text = rules().mode == Mode::TEST ? "OVERS PER DAY" : "SELECT OVERS";
-  offer("overs", rules().allowedOvers, &GameSettingScreen::SelectOversFunction);
-  row("overs").ButtonClick(rules().defaultOverIndex);
+  const auto choices = series();
+  const GameMode& mode = rules();
+  oversTitle.text = mode.mode == Mode::TEST ? "OVERS PER DAY" : "SELECT OVERS";
+  offer("overs", mode.allowedOvers, &GameSettingScreen::SelectOversFunction);
+  row("overs").ButtonClick(choices ? indexOf(mode.allowedOvers, choices->oversInMatch, mode.defaultOverIndex)
+                                   : mode.defaultOverIndex);
 
-  const auto& difficulties = LoadGameMenu::diffModes;
-  offer("difficulty", Labels(difficulties.begin(), difficulties.end()), &GameSettingScreen::SelectDifficultyFunction);
-  const auto usual = std::ranges::find(difficulties, rules().difficultyD.text);
-  row("difficulty").ButtonClick(usual == difficulties.end() ? 0 : static_cast<int>(usual - difficulties.begin()));
+  const Labels difficulties(LoadGameMenu::diffModes.begin(), LoadGameMenu::diffModes.end());
+  offer("difficulty", difficulties, &GameSettingScreen::SelectDifficultyFunction);
+  row("difficulty").ButtonClick(indexOf(difficulties, modesRecord().difficultyD.text, 0));
 
-  const auto& modes = rules().allowedModes;
+  const auto& modes = mode.allowedModes;
   offer("gameMode", modes.size() == 2 ? Labels{"BATTING", "FULL MATCH"} : Labels{std::string(nameOf(modes.at(0)))},
         &GameSettingScreen::SelectGameModeFunction);
-  row("gameMode").ButtonClick(rules().defaultModeIndex);
+  row("gameMode")
+      .ButtonClick(choices && choices->mode ? indexOf(modes, *choices->mode, mode.defaultModeIndex)
+                                            : mode.defaultModeIndex);
 
-  if (const auto choices = series(); choices && choices->takeMatches) {
+  if (choices && choices->takeMatches) {
     lastTitle.text = "NO OF MATCHES";
     rainNote.hide();
     offer("rain", choices->allowedMatches, &GameSettingScreen::SelectMatchesFunction);
-    row("rain").ButtonClick(choices->defaultMatchIndex);
+    row("rain").ButtonClick(choices->matchIndex);
   } else {
     lastTitle.text = "RAIN CHANCES";
     offer("rain", rainDefaulText, &GameSettingScreen::SelectedRainChances);
+    row("rain").ButtonClick(static_cast<int>(Match::mmd->weatherProbability / kRainStep));
     UpdateRainButtons();
   }
 }
@@ -65,6 +81,9 @@ void GameSettingScreen::SelectOversFunction(int index) {
 }
 
 void GameSettingScreen::SelectDifficultyFunction(int index) {
+  GameMode& record = modesRecord();
+  record.difficultyD =
+      Difficulty::getDifficulty(engine::at(LoadGameMenu::diffModes, index), record.allowedDifficulties);
   if (const auto choices = series())
     choices->difficulty = engine::at(LoadGameMenu::diffModes, index);
   else
@@ -74,13 +93,13 @@ void GameSettingScreen::SelectDifficultyFunction(int index) {
 void GameSettingScreen::SelectGameModeFunction(int index) {
   const auto choices = series();
   if (choices && !choices->mode) return;
-  LoadGameMenu::gameMode_ = index;
+  LoadGameMenu::gameMode_ = rules().defaultModeIndex = index;
   UpdateRainButtons();
   if (choices) *choices->mode = engine::at(rules().allowedModes, index);
 }
 
 void GameSettingScreen::SelectedRainChances(int index) {
-  Match::mmd->weatherProbability = 25.0f * static_cast<float>(index);
+  Match::mmd->weatherProbability = kRainStep * static_cast<float>(index);
 }
 
 void GameSettingScreen::SelectMatchesFunction(int index) {

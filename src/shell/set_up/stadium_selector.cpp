@@ -133,12 +133,14 @@ void StadiumSelector::previousElement(float value) { content.setPosition(content
 void StadiumSelector::setPitchCondition(int index) {
   if (index < 0 || index >= std::ssize(PitchType::allPitches)) return;  // the other device could send any number
   _stadiumPitchCondition = *engine::at(PitchType::allPitches, index);
+  rules().pitchTypeD = _stadiumPitchCondition.name;
   OnPitchSelectionCallback.raise(index);
 }
 
 void StadiumSelector::setDNMode(int index) {
   if (index < 0 || index >= std::ssize(MatchTime::allPitches)) return;
   _stadiumMatchCondition = *engine::at(MatchTime::allPitches, index);
+  rules().matchTimeD = _stadiumMatchCondition.name;
   Match::mmd->TimeOfMatch = static_cast<MatchTime::TimeIndex>(index);
   for (const auto& tile : allStadiumsItems) tile->showSky(_stadiumMatchCondition.name);
   OnSelectDnModeCallback.raise(index);
