@@ -51,17 +51,21 @@ struct Championship : Services {
     GPGLoginManager::instance->OpenSavedGame(player::id(), false);
     PlayedMode::of(GameModes::WTC).enter();
   }
-  static void decide(WTCSeries& series, MatchResult result) {
+  static MatchResult decide(WTCSeries& series, MatchResult result) {
     const auto match = std::ranges::find(series.seriesMatches, false, &WTCMatch::isCompleted);
     series.currentMatchIndex = static_cast<int>(match - series.seriesMatches.begin());
     PlayedMode::inPlay()->matchDecided(result);
+    return result;
   }
   static const WTCTeam& row(const std::string& side) {
     return engine::at(tour().wtcTeams, championship().GetTeamIndex(side));
   }
-  static void playOn(const MatchResult& result) {
+  /// Plays all the user's matches that are left, each with this result. Returns what the last one meant.
+  static MatchResult::SeriesEnd playOn(const MatchResult& result) {
+    MatchResult last;
     while (const auto series = next())
-      while (!series->isCompleted) decide(*series, result);
+      while (!series->isCompleted) last = decide(*series, result);
+    return last.series.value();
   }
   static inline const MatchResult kWon{.yourScore = 400, .oppScore = 300, .isWin = true};
   static inline const MatchResult kDrawn{.yourScore = 300, .oppScore = 300, .isTie = true, .isDrawn = true};
@@ -129,7 +133,7 @@ TEST_F(Championship, LeadsTheBestTwoToAFinalThatSomebodyWins) {
 
 TEST_F(Championship, OfOthersIsPlayedToTheEndWithoutTheUser) {
   const MatchResult lost{.yourScore = 200, .oppScore = 300};
-  playOn(lost);
+  EXPECT_EQ(playOn(lost).text, "You have not reached the final");
   EXPECT_FALSE(tour().hasUserQualified);
   EXPECT_TRUE(tour().isCompleted);
   EXPECT_FALSE(tour().isTourWon || tour().wtcSeries.back()->winningTeam.empty());
