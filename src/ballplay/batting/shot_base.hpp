@@ -124,12 +124,32 @@ struct BallRule {
   FullBall fullBall = FullBall::reached;
 };
 
+/// What sets a stroke apart, besides its numbers.
+enum class ShotTrait : unsigned {
+  deflects = 1 << 0,    // leaves most of the pace to the ball
+  kneels = 1 << 1,      // the computer plays it to spinners alone
+  notInTests = 1 << 2,  // left out there under the swipe controls, and by the computer
+  annoys = 1 << 3,      // the bowler is seen after a boundary
+  // When the swipe controls offer it to the user.
+  notBySwipe = 1 << 4,   // never
+  noPower = 1 << 5,      // with the lowest band of the power meter only
+  littlePower = 1 << 6,  // not with the three highest bands
+  fullPower = 1 << 7,    // with the two highest bands only
+  tame = 1 << 8,         // under classic hybrid: not with "Loft"
+  risky = 1 << 9,        // under classic hybrid: with "Loft" only
+};
+constexpr ShotTrait operator|(ShotTrait a, ShotTrait b) {
+  return static_cast<ShotTrait>(static_cast<unsigned>(a) | static_cast<unsigned>(b));
+}
+
 /// A batsman's stroke: which input calls for it, which balls it can meet, and where it sends them. All strokes are
-/// written for a right-hander. Some rules know a stroke by its object's name.
+/// written for a right-hander.
 class ShotBase : public engine::Component {
  public:
   ShotData data;
   std::string shotName;
+  std::string_view called;  // the name that players read
+  ShotTrait traits{};
   int shotNumber = 0;  // the number by which the animator knows the stroke
 
   engine::vec3 shotSwipeDirection{0};
@@ -160,6 +180,7 @@ class ShotBase : public engine::Component {
 
   bool answers(SHOT_TYPE kind) const { return std::ranges::count(data.allowedShotTypes, kind) > 0; }
   bool answers(SHOT_FOOT foot) const { return std::ranges::count(data.allowedFootWork, foot) > 0; }
+  bool is(ShotTrait trait) const { return (static_cast<unsigned>(traits) & static_cast<unsigned>(trait)) != 0; }
   void Reset();
   /// How well an input's direction matches this stroke, from -1 to 1.
   float DotProductDirection(engine::vec3 direction, bool isBatsmanRightHanded) const;

@@ -23,39 +23,25 @@ namespace {
 constexpr std::array<std::string_view, 6> kControlNames{
     "NONE", "CLASSIC", "CLASSIC_HYBRID", "CLASSIC_ADVANCE", "JOYSTICK_PRO", "JOYSTICK_MASTER"};
 
-template <class... Names>
-bool isOneOf(std::string_view name, Names... names) {
-  return ((name == names) || ...);
-}
-
 /// The least score of a stroke that may meet the ball, even if it goes another way than the one that was asked for.
 constexpr float kLeastScore = 0.01f;
 
 /// True for a stroke that the current scheme of the swipe controls leaves out. Tests leave some out for everybody;
 /// apart from that the computer may play all strokes, whatever the user has set.
 bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
-  const std::string_view name = shot.shotName;
-  if (in.isTestMode && isOneOf(name, "RampShot", "ScoopShot", "HelicopterShot", "ReverseShot", "ReverseSweep",
-                               "Unorthodox", "ReverseShotSlower"))
-    return true;
+  using enum ShotTrait;
+  if (in.isTestMode && shot.is(notInTests)) return true;
   if (in.isAIBatting) return false;
 
   const bool hasPower =
       in.activeControls == ControlType::CLASSIC_HYBRID || in.activeControls == ControlType::CLASSIC_ADVANCE;
   const auto power = in.powerType;
-
-  if (name == "DriveShot") return true;
-  if (isOneOf(name, "UpperCutShot", "HelicopterShot") && !(hasPower && power >= PowerType::LOB6_RED7)) return true;
-  if (isOneOf(name, "StraightDefensiveShot", "BackfootDefensiveShot") && !(hasPower && power == PowerType::DEF_BLUE0))
-    return true;
-  if (in.activeControls == ControlType::CLASSIC_HYBRID) {
-    const bool isRisky =
-        isOneOf(name, "PullBack", "ReverseShot", "LateCutShot", "HookShot2", "ReverseSweep", "Unorthodox");
-    const bool isTame = isOneOf(name, "BackfootOnDriveShot", "BackfootCoverDrive", "BackfootStraightDrive",
-                                "BackfootOffDrive", "BackfootDefensiveShot", "SweepShot");
-    if (in.isLoftSelected && !in.isDefenceSelected ? isTame : isRisky) return true;
-  }
-  return name == "BackfootPullPunchShot" && hasPower && power >= PowerType::LOB4_ORANGE6;
+  if (shot.is(notBySwipe)) return true;
+  if (shot.is(fullPower) && !(hasPower && power >= PowerType::LOB6_RED7)) return true;
+  if (shot.is(noPower) && !(hasPower && power == PowerType::DEF_BLUE0)) return true;
+  const bool isLofted = in.isLoftSelected && !in.isDefenceSelected;
+  if (in.activeControls == ControlType::CLASSIC_HYBRID && shot.is(isLofted ? tame : risky)) return true;
+  return shot.is(littlePower) && hasPower && power >= PowerType::LOB4_ORANGE6;
 }
 
 /// True if the user's controls offer the stroke, for the kind and the foot that he has asked for.
@@ -66,8 +52,7 @@ bool isOnOffer(const ShotBase& shot, const ShotCalculationInputs& in) {
 
 /// True if the stroke is of the kind that the computer wants. It kneels down to a spinner alone.
 bool suits(const ShotBase& shot, const ShotCalculationInputs& in) {
-  const bool kneels = isOneOf(shot.shotName, "SweepShot", "ReverseSweep", "ReverseShot", "ReverseShotSlower");
-  return shot.answers(in.shotType) && !(kneels && in.ballChar->balltype == Common::BallType::SWING);
+  return shot.answers(in.shotType) && !(shot.is(ShotTrait::kneels) && in.ballChar->balltype == Common::BallType::SWING);
 }
 
 }  // namespace

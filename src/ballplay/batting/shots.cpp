@@ -13,6 +13,7 @@ namespace {
 
 using At = BallRule::At;
 using FullBall = BallRule::FullBall;
+using enum ShotTrait;
 
 // Where the bat is when it meets the ball, from the striker's mark along the pitch.
 constexpr float kSwept = -1.2f, kPulled = -0.8f, kFront = -0.4f, kBack = 0.3f;
@@ -33,6 +34,7 @@ struct Range {
 
 struct Row {
   std::string_view movement;  // the animator's state
+  std::string_view called;    // the name that players read
   /// Called for by hits in this direction, and up to so many degrees beside it: 0 goes back past the bowler, 90 to
   /// point, -90 to square leg.
   float direction, within;
@@ -44,6 +46,7 @@ struct Row {
   std::string_view kinds;        // blocked, driven, lofted
   std::string_view feet;         // front, back
   float edges;                   // percent that go to the off side; -1 where there are none
+  ShotTrait traits{};
   BallRule rule = {};
   bool blends = false;
 };
@@ -55,44 +58,44 @@ constexpr BallRule belowAtCrease(float y) { return {.at = At::crease, .below = y
 constexpr BallRule nearMiddle(float y, FullBall full, bool onlyForSwipes = false) { return {.fromMiddle = y, .onlyForSwipes = onlyForSwipes, .fullBall = full}; }
 
 constexpr Row kRows[]{
-    //                                  within                                                             kinds
-    //                            direction ball across   height      where    launch      joystick    force     feet  edges, rule, blends
-    {"BallLeave",                    0,  0, { -90,   90}, {  0, 200}, kFront,  {  0,   0}, {  0,   0},  0, "",   "FB", -1},
-    {"StraightDefensiveShot",        0,110, { -80,   40}, {  0, 120}, kFront,  {-12,   0}, {-10,   2}, 14, "B",  "F",  75, aboveAtCrease(0.6f, true), true},
-    {"BackfootDefensiveShot",        0,110, { -80,   40}, { 60, 160}, kBack,   {-12,   0}, {-10,   2}, 14, "B",  "B",  60, {.fullBall = FullBall::asOthers}},
-    {"DriveShot",                    0, 75, { -50,   38}, {  0, 140}, kFront,  {  0,  28}, { 28,  42}, 45, "L",  "FB", 50},
-    {"StraightDriveOnShot",          0, 18, { -40,   30}, {  0,  70}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  50, {}, true},
-    {"OnDriveOnShot",              -26, 75, { -30,   38}, {  0,  70}, kFront,  {-25,  20}, {  0,  17}, 56, "D",  "F",  60, belowAtCrease(0.6f)},
-    {"CoverDrive",                  48, 75, { -80,   -5}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  50},
-    {"CoverDriveClassic",           49, 75, { -80,    0}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  60},
-    {"CoverDriveOffShot",           24, 75, { -60,   10}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  60},
-    {"CoverDriveOuter",             45, 75, { -80,   15}, {  0, 135}, kFront,  {-16,  36}, { 28,  42}, 49, "L",  "FB", 50},
-    {"SquareDriveShot",             77, 75, { -90,  -30}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 54, "D",  "F",  50},
-    {"FlickShot",                  -72, 75, { -15,   39}, {  0,  90}, kFront,  {-25,  20}, {  0,  21}, 52, "D",  "F",  -1},
-    {"LegGlanceShot",             -145, 45, { -20,   45}, {  0, 120}, kFront,  { -6,   8}, { -5,   8}, 45, "BD", "FB", -1},
-    {"BackfootStraightDriveShot",    0, 75, { -40,   30}, { 60, 140}, kBack,   { -4,   8}, { -2,  17}, 55, "D",  "B",  50, aboveAtWicket(0.65f)},
-    {"BackfootOnDriveShot",        -28, 75, { -20,   38}, { 60, 140}, kBack,   { -4,   8}, { -2,  17}, 55, "D",  "B",  40, aboveAtWicket(0.65f, FullBall::never)},
-    {"BackfootOffDriveShot",        27, 75, { -60,   10}, { 60, 140}, kBack,   { -4,   8}, { -2,  17}, 55, "D",  "B",  60, aboveAtWicket(0.65f, FullBall::asOthers)},
-    {"BackfootCoverDrive",          55, 75, { -80,   -5}, { 55, 140}, kBack,   { -4,   8}, { -2,  17}, 58, "D",  "B",  80, aboveAtWicket(0.6f)},
-    {"BackfootPullPunchShot",      -52, 75, { -30,   38}, { 60, 150}, kPulled, { -6,  12}, {  0,  22}, 56, "D",  "B",  -1, aboveAtCrease(0.65f)},
-    {"CutShot",                     90, 75, { -90,  -30}, { 40, 150}, kBack,   {-25,  20}, { -2,  17}, 58, "D",  "B",  35},
-    {"SquareCutShot",               92, 75, { -90,  -40}, { 60, 160}, kBack,   {-25,  20}, {  0,  21}, 58, "D",  "B",  70},
-    {"LateCutShot",                147, 37, { -90,    0}, { 20, 130}, kBack,   { -4,   6}, { -5,   5}, 40, "BD", "B",  50},
-    {"UpperCutShot",               145, 60, { -90,  -10}, {110, 200}, kBack,   { 25,  48}, { 28,  48}, 50, "L",  "B",  40},
-    {"PullShot",                   -82, 75, { -45,   55}, { 55, 170}, kPulled, {-20,  34}, { 27,  42}, 49, "L",  "B",  -1, aboveAtCrease(0.6f)},
-    {"PullBackShot",              -117, 75, { -20,   55}, { 60, 160}, kPulled, {-25,  20}, {  0,  25}, 52, "D",  "B",  -1, aboveAtCrease(0.6f)},
-    {"PullFlatShot",               -65, 75, { -45,   55}, { 30,  80}, kPulled, {-25,  18}, { -2,  17}, 56, "D",  "B",  -1, belowAtCrease(0.65f)},
-    {"HookShot",                  -117, 60, { -30,   38}, {120, 200}, kPulled, {  0,  42}, { 27,  42}, 45, "L",  "B",  -1},
-    {"HookShot2",                 -147, 41, { -10,   38}, {120, 200}, kPulled, {  5,  45}, {  5,  27}, 52, "D",  "B",  50},
-    {"SweepShot",                 -105, 60, { -40,   70}, {  0,  70}, kSwept,  { -5,  12}, { -3,  17}, 50, "D",  "F",  50, nearMiddle(0.2f, FullBall::reached, true), true},
-    {"SlogSweepShot",              -62, 60, { -50,   70}, {  0, 110}, kSwept,  {  0,  42}, { 28,  44}, 52, "L",  "FB", 50},
-    {"ReverseSweep",               107, 10, { -60,   20}, {  0,  60}, kSwept,  { -5,  12}, { -3,  19}, 45, "D",  "F",  -1},
-    {"ReverseShot",                 85, 10, { -60,   20}, { 10,  80}, kSwept,  {  0,  36}, { 27,  40}, 39, "L",  "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
-    {"ReverseShotSlower",          142, 10, { -60,   20}, { 10,  70}, kSwept,  { -5,   8}, { -5,  15}, 36, "D",  "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
-    {"RampShot",                   165, 18, { -50,   38}, { 60, 160}, kPulled, { 25,  50}, { 30,  50}, 44, "L",  "B",  -1},
-    {"ScoopShot",                 -162, 18, { -40,   38}, {  0,  70}, kFront,  { 30,  50}, { 30,  50}, 44, "L",  "F",  -1},
-    {"HelicopterShot",             -37, 41, { -40,   38}, {  0,  90}, kFront,  {  0,  34}, { 28,  42}, 52, "L",  "F",  -1},
-    {"UnorthodoxShot",              62, 14, { -60,   38}, { 20, 140}, kPulled, {-10,  28}, { 27,  40}, 42, "L",  "FB", -1},
+    //                                                             within                                                             kinds
+    //                           called                      direction ball across   height      where    launch      joystick    force     feet  edges, traits, rule, blends
+    {"BallLeave",                "Leave",                      0,  0, { -90,   90}, {  0, 200}, kFront,  {  0,   0}, {  0,   0},  0, "",   "FB", -1},
+    {"StraightDefensiveShot",    "Forward Defence",            0,110, { -80,   40}, {  0, 120}, kFront,  {-12,   0}, {-10,   2}, 14, "B",  "F",  75, noPower, aboveAtCrease(0.6f, true), true},
+    {"BackfootDefensiveShot",    "Backfoot Defence",           0,110, { -80,   40}, { 60, 160}, kBack,   {-12,   0}, {-10,   2}, 14, "B",  "B",  60, noPower | tame, {.fullBall = FullBall::asOthers}},
+    {"DriveShot",                "Lofted Drive",               0, 75, { -50,   38}, {  0, 140}, kFront,  {  0,  28}, { 28,  42}, 45, "L",  "FB", 50, notBySwipe},
+    {"StraightDriveOnShot",      "Straight Drive",             0, 18, { -40,   30}, {  0,  70}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  50, annoys, {}, true},
+    {"OnDriveOnShot",            "On Drive",                 -26, 75, { -30,   38}, {  0,  70}, kFront,  {-25,  20}, {  0,  17}, 56, "D",  "F",  60, {}, belowAtCrease(0.6f)},
+    {"CoverDrive",               "Cover Drive",               48, 75, { -80,   -5}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  50},
+    {"CoverDriveClassic",        "Cover Drive",               49, 75, { -80,    0}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  60, annoys},
+    {"CoverDriveOffShot",        "Off Drive",                 24, 75, { -60,   10}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 58, "D",  "F",  60},
+    {"CoverDriveOuter",          "Inside-out Drive",          45, 75, { -80,   15}, {  0, 135}, kFront,  {-16,  36}, { 28,  42}, 49, "L",  "FB", 50},
+    {"SquareDriveShot",          "Square Drive",              77, 75, { -90,  -30}, {  0,  80}, kFront,  {-25,  20}, {  0,  17}, 54, "D",  "F",  50},
+    {"FlickShot",                "Flick",                    -72, 75, { -15,   39}, {  0,  90}, kFront,  {-25,  20}, {  0,  21}, 52, "D",  "F",  -1, annoys},
+    {"LegGlanceShot",            "Leg Glance",              -145, 45, { -20,   45}, {  0, 120}, kFront,  { -6,   8}, { -5,   8}, 45, "BD", "FB", -1},
+    {"BackfootStraightDriveShot","Backfoot Straight Drive",    0, 75, { -40,   30}, { 60, 140}, kBack,   { -4,   8}, { -2,  17}, 55, "D",  "B",  50, annoys | tame, aboveAtWicket(0.65f)},
+    {"BackfootOnDriveShot",      "Backfoot On Drive",        -28, 75, { -20,   38}, { 60, 140}, kBack,   { -4,   8}, { -2,  17}, 55, "D",  "B",  40, annoys | tame, aboveAtWicket(0.65f, FullBall::never)},
+    {"BackfootOffDriveShot",     "Backfoot Off Drive",        27, 75, { -60,   10}, { 60, 140}, kBack,   { -4,   8}, { -2,  17}, 55, "D",  "B",  60, tame, aboveAtWicket(0.65f, FullBall::asOthers)},
+    {"BackfootCoverDrive",       "Backfoot Cover Drive",      55, 75, { -80,   -5}, { 55, 140}, kBack,   { -4,   8}, { -2,  17}, 58, "D",  "B",  80, tame, aboveAtWicket(0.6f)},
+    {"BackfootPullPunchShot",    "Short-arm Pull",           -52, 75, { -30,   38}, { 60, 150}, kPulled, { -6,  12}, {  0,  22}, 56, "D",  "B",  -1, annoys | littlePower, aboveAtCrease(0.65f)},
+    {"CutShot",                  "Cut",                       90, 75, { -90,  -30}, { 40, 150}, kBack,   {-25,  20}, { -2,  17}, 58, "D",  "B",  35, annoys},
+    {"SquareCutShot",            "Square Cut",                92, 75, { -90,  -40}, { 60, 160}, kBack,   {-25,  20}, {  0,  21}, 58, "D",  "B",  70},
+    {"LateCutShot",              "Late Cut",                 147, 37, { -90,    0}, { 20, 130}, kBack,   { -4,   6}, { -5,   5}, 40, "BD", "B",  50, deflects | annoys | risky},
+    {"UpperCutShot",             "Upper Cut",                145, 60, { -90,  -10}, {110, 200}, kBack,   { 25,  48}, { 28,  48}, 50, "L",  "B",  40, deflects | annoys | fullPower},
+    {"PullShot",                 "Pull",                     -82, 75, { -45,   55}, { 55, 170}, kPulled, {-20,  34}, { 27,  42}, 49, "L",  "B",  -1, {}, aboveAtCrease(0.6f)},
+    {"PullBackShot",             "Pull",                    -117, 75, { -20,   55}, { 60, 160}, kPulled, {-25,  20}, {  0,  25}, 52, "D",  "B",  -1, risky, aboveAtCrease(0.6f)},
+    {"PullFlatShot",             "Flat Pull",                -65, 75, { -45,   55}, { 30,  80}, kPulled, {-25,  18}, { -2,  17}, 56, "D",  "B",  -1, annoys, belowAtCrease(0.65f)},
+    {"HookShot",                 "Hook",                    -117, 60, { -30,   38}, {120, 200}, kPulled, {  0,  42}, { 27,  42}, 45, "L",  "B",  -1, annoys},
+    {"HookShot2",                "Hook",                    -147, 41, { -10,   38}, {120, 200}, kPulled, {  5,  45}, {  5,  27}, 52, "D",  "B",  50, risky},
+    {"SweepShot",                "Sweep",                   -105, 60, { -40,   70}, {  0,  70}, kSwept,  { -5,  12}, { -3,  17}, 50, "D",  "F",  50, kneels | deflects | annoys | tame, nearMiddle(0.2f, FullBall::reached, true), true},
+    {"SlogSweepShot",            "Slog Sweep",               -62, 60, { -50,   70}, {  0, 110}, kSwept,  {  0,  42}, { 28,  44}, 52, "L",  "FB", 50},
+    {"ReverseSweep",             "Reverse Sweep",            107, 10, { -60,   20}, {  0,  60}, kSwept,  { -5,  12}, { -3,  19}, 45, "D",  "F",  -1, notInTests | kneels | annoys | risky},
+    {"ReverseShot",              "Switch Hit",                85, 10, { -60,   20}, { 10,  80}, kSwept,  {  0,  36}, { 27,  40}, 39, "L",  "F",  -1, notInTests | kneels | annoys | risky, nearMiddle(0.13f, FullBall::asOthers)},
+    {"ReverseShotSlower",        "Reverse Dab",              142, 10, { -60,   20}, { 10,  70}, kSwept,  { -5,   8}, { -5,  15}, 36, "D",  "F",  -1, notInTests | kneels | annoys, nearMiddle(0.13f, FullBall::asOthers)},
+    {"RampShot",                 "Ramp",                     165, 18, { -50,   38}, { 60, 160}, kPulled, { 25,  50}, { 30,  50}, 44, "L",  "B",  -1, notInTests | deflects | annoys},
+    {"ScoopShot",                "Scoop",                   -162, 18, { -40,   38}, {  0,  70}, kFront,  { 30,  50}, { 30,  50}, 44, "L",  "F",  -1, notInTests | deflects | annoys},
+    {"HelicopterShot",           "Helicopter",               -37, 41, { -40,   38}, {  0,  90}, kFront,  {  0,  34}, { 28,  42}, 52, "L",  "F",  -1, notInTests | fullPower},
+    {"UnorthodoxShot",           "Slap",                      62, 14, { -60,   38}, { 20, 140}, kPulled, {-10,  28}, { 27,  40}, 42, "L",  "FB", -1, notInTests | annoys | risky},
 };
 
 /// Strokes that the rules know by other names than the animator, and objects by yet others.
@@ -142,6 +145,8 @@ ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
   CoverDrive* const coverDrive = row.movement == "CoverDrive" ? &object.add<CoverDrive>() : nullptr;
   ShotBase& shot = coverDrive ? *coverDrive : object.add<ShotBase>();
   shot.shotName = names.shot;
+  shot.called = row.called;
+  shot.traits = row.traits;
   shot.shotNumber = number;
   const float angle = glm::radians(row.direction);
   shot.shotSwipeDirection = {-std::sin(angle), -std::cos(angle), 0};

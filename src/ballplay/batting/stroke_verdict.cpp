@@ -1,7 +1,6 @@
 #include "ballplay/batting/stroke_verdict.hpp"
 
 #include <algorithm>
-#include <cctype>
 
 #include "ballplay/ball/ball_information_holder.hpp"
 #include "ballplay/batting/shot_selector.hpp"
@@ -31,38 +30,6 @@ constexpr float kShownFor = 2, kUntilTheUmpire = 1.3f;  // seconds
 // Timing values from which a stroke is called so.
 constexpr float kPerfect = 1.2f, kGood = 0.9f, kEdge = 0.6f;
 
-/// Strokes that a commentator calls otherwise than the rules do.
-constexpr std::pair<std::string_view, std::string_view> kCalled[]{
-    {"StraightDefensiveShot", "Forward Defence"},
-    {"BackfootDefensiveShot", "Backfoot Defence"},
-    {"DriveShot", "Lofted Drive"},
-    {"StraightDriveOnShot", "Straight Drive"},
-    {"OnDriveOnShot", "On Drive"},
-    {"CoverDriveClassic", "Cover Drive"},
-    {"CoverDriveOffShot", "Off Drive"},
-    {"CoverDriveOuter", "Inside-out Drive"},
-    {"BackfootPullPunchShot", "Short-arm Pull"},
-    {"PullBack", "Pull"},
-    {"PullFlatShot", "Flat Pull"},
-    {"HookShot2", "Hook"},
-    {"ReverseShot", "Switch Hit"},
-    {"ReverseShotSlower", "Reverse Dab"},
-    {"Unorthodox", "Slap"},
-};
-
-/// "Late Cut" of "LateCutShot".
-std::string titleOf(std::string_view name) {
-  for (const auto& [known, called] : kCalled)
-    if (known == name) return std::string(called);
-  if (name.ends_with("Shot")) name.remove_suffix(4);
-  std::string title;
-  for (const char letter : name) {
-    if (std::isupper(letter) && !title.empty()) title += ' ';
-    title += letter;
-  }
-  return title;
-}
-
 /// How late the stroke was, in metres of the ball's way; below 0 if it was early.
 float lateness() { return ball().ballPositionWhenSwiped.z - ball().idealZ; }
 float timing() { return ball().timingAt(ball().ballPositionWhenSwiped.z); }
@@ -80,7 +47,7 @@ float outOfTime() {
 }
 
 Verdict ofHit() {
-  const std::string stroke = titleOf(ball().ballchar->selectedShotName);
+  const std::string stroke(ShotSystemLib::instance->GetShotFromName(ball().ballchar->selectedShotName)->called);
   if (timing() >= kPerfect) return {"Perfect", stroke, Tone::good};
   if (timing() >= kGood) return {"Well timed", stroke, Tone::good};
   return {lateness() < 0 ? "Early" : "Late", ball().Snick || ball().Edge ? stroke + ", off the edge" : stroke,

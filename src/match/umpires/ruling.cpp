@@ -1,8 +1,5 @@
 #include "match/umpires/ruling.hpp"
 
-#include <algorithm>
-#include <array>
-
 #include "ballplay/batting/shot_selector.hpp"
 #include "ballplay/bowling/bowler_manager.hpp"
 #include "ballplay/bowling/bowling_control_ui_handler.hpp"
@@ -67,26 +64,8 @@ void lookAtBowler() {
 
 /// True if the ball was struck with a shot that annoys the bowler when it makes a boundary.
 bool NeedReaction() {
-  static constexpr std::array<std::string_view, 18> kShots{"LateCutShot",
-                                                           "PullFlatShot",
-                                                           "CutShot",
-                                                           "RampShot",
-                                                           "UpperCutShot",
-                                                           "ScoopShot",
-                                                           "ReverseShot",
-                                                           "ReverseShotSlower",
-                                                           "ReverseSweep",
-                                                           "Unorthodox",
-                                                           "BackfootPullPunchShot",
-                                                           "FlickShot",
-                                                           "SweepShot",
-                                                           "HookShot",
-                                                           "CoverDriveClassic",
-                                                           "StraightDriveOnShot",
-                                                           "BackfootOnDriveShot",
-                                                           "BackfootStraightDrive"};
   const auto& shot = ShotSelector::ss->maxScoreShot;
-  return shot && std::ranges::count(kShots, shot->shotName) > 0;
+  return shot && shot->is(Kova::Core::BattingSystem::ShotTrait::annoys);
 }
 
 /// Seconds between the start of the recording and the moment worth seeing, by the kind of bowler.
