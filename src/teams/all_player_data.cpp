@@ -118,7 +118,8 @@ PlayerInfo::LookMap AllPlayerData::GetModelConfigDictionary(const PlayerRecord& 
 std::vector<BallDelivery> AllPlayerData::GetAllowedBowlingStyles(std::string_view ballString,
                                                                  std::string_view bowlingStyle) {
   if (isBlank(bowlingStyle)) return {};
-  if (isPace(BowlingHelper::GetBowlingStyle(bowlingStyle))) ballString = "LC,OC,IS,OS,RS,STR,SL";
+  const BowlingStyle style = BowlingHelper::GetBowlingStyle(bowlingStyle);
+  if (isPace(style)) return BowlingHelper::GetBallDeliveries(style);
   if (isBlank(ballString)) return {};
   std::vector<BallDelivery> deliveries;
   for (const std::string& code : engine::text::split(ballString, ","))
