@@ -472,3 +472,8 @@ void GameHUD::StartTimer(bool scalable, float Time) {
   isBowlerTimerRunning = true;
   TimeScaling = scalable;
 }
+
+void GameHUD::StopTimer() {
+  isBowlerTimerRunning = false;
+  if (currentBowlingSideUser) currentBowlingSideUser->fill = 0;
+}

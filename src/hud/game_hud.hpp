@@ -82,6 +82,8 @@ class GameHUD : public engine::Single<GameHUD> {
   /// Starts the countdown of `Time` seconds on the ring. `scalable`: it runs by game time, and stands still while the
   /// game is paused.
   void StartTimer(bool scalable, float Time);
+  /// Ends the countdown, because the choice is made, and empties the ring.
+  void StopTimer();
 
   // Cutscenes and the umpire write some of these themselves.
   Widget& hUDsRoot = widget<Widget>("hUDsRoot");

@@ -320,10 +320,16 @@ bool Toss_Controller::isChosen() const {
   return ending || scene.cutSceneEnded || scene.isEndedHere();
 }
 
+/// Takes away what says that somebody is awaited.
+void Toss_Controller::endChoice() {
+  if (CustomPopUp::instance) CustomPopUp::instance->hide();
+  if (isRealtime()) GameHUD::instance->StopTimer();
+}
+
 void Toss_Controller::choose(bool batFirst) {
   if (isChosen()) return;
   goOn();
-  if (CustomPopUp::instance) CustomPopUp::instance->hide();
+  endChoice();
   if (isRealtime() && tossWon) {
     told.batsFirst = batFirst;
     peer().tellToss({.batsFirst = batFirst});
@@ -395,12 +401,16 @@ Routine Toss_Controller::agreeOnWinner() {
 
 void Toss_Controller::showRealtimeChoice() {
   constexpr float kTimeLimit = 15;
-  GameHUD::instance->ShowMiniProfilesOverChoice();
-  GameHUD::instance->StartTimer(false, kTimeLimit);
+  GameHUD& hud = *GameHUD::instance;
+  hud.ShowMiniProfilesOverChoice();
+  hud.currentBowlingSideUser = tossWon ? hud.mpP1ImageWithFiller : hud.mpP2ImageWithFiller;
+  hud.StartTimer(true, kTimeLimit);
   (tossWon ? WonText : LoseText).text =
       (tossWon ? yourName : opponentName) + (tossWon && yourName == "You" ? " HAVE" : " HAS") + " WON THE TOSS";
   peer().limitTime(kTimeLimit, [this] {
-    if (tossWon) selectBowlingBtn();
+    if (!tossWon || isChosen()) return;
+    WonText.text = "TIME IS UP: YOU BOWL FIRST";
+    selectBowlingBtn();
   });
   if (CustomPopUp::instance)
     CustomPopUp::instance->show(500, 28, 0, -53,
@@ -417,7 +427,7 @@ void Toss_Controller::showRealtimeChoice() {
 Routine Toss_Controller::waitForOpponent() {
   co_await engine::until([] { return peer().toss().batsFirst.has_value(); });
   const bool batFirst = match().userBatsFirst = !*peer().toss().batsFirst;
-  if (CustomPopUp::instance) CustomPopUp::instance->hide();
+  endChoice();
   tellChoice(opponentName);
   (batFirst ? oppoBowlBtn : oppoBatBtn).show();
   co_await seconds(kReading);

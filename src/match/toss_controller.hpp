@@ -83,6 +83,7 @@ class Toss_Controller : public engine::Single<Toss_Controller> {
   void showVideoOffer();
   engine::Routine waitForOpponent();
   bool isChosen() const;
+  void endChoice();
   void choose(bool batFirst);
   engine::Routine endToss(bool batFirst);
   void finish();

@@ -24,12 +24,6 @@ namespace {
 constexpr float kForAll = 20, kForDelivery = 7, kForSwing = 5;
 constexpr float kBetweenPlaces = 1.0f / 3;
 
-void stopHudTimer() {
-  GameHUD& hud = *GameHUD::instance;
-  hud.isBowlerTimerRunning = false;
-  if (hud.currentBowlingSideUser) hud.currentBowlingSideUser->fill = 0;
-}
-
 /// A finite number from the peer, within what makes sense on a screen or a pitch.
 std::optional<float> numberFrom(std::string_view sent) {
   const auto value = text::toNumber(sent);
@@ -79,7 +73,7 @@ void RealtimeBowling::tellPlace(engine::vec3 marker) {
 }
 
 void RealtimeBowling::tellBall(const Kova::Core::BowlingSystem::BallDeliveryOutcome& ball, float speedMarker) {
-  stopHudTimer();
+  GameHUD::instance->StopTimer();
   peer().limitStep(0, {});
   peer().SendNextBallInfo(ball);
   peer().tellBowlersStep(Step::speed, text::number(speedMarker));
@@ -112,7 +106,7 @@ void RealtimeBowling::SetBallSwing(const std::string& value) {
 void RealtimeBowling::SetSpeedMarkerAndHideTheUIs(const std::string& markerX) {
   const auto x = numberFrom(markerX);
   if (!x) return;
-  stopHudTimer();
+  GameHUD::instance->StopTimer();
   stick.showSpeed(*x);
 }
 
