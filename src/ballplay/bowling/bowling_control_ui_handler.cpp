@@ -125,7 +125,6 @@ void BowlingControlUIHandler::ShowBowlingUI() {
   for (const auto* hint : object.allBelow<NewcomerHint>(true)) hint->object.setShown(userBowls());
   hideSides();
   controls().show(userBowls());
-  if (isMPMode) userBowls() ? realtime.startTimeLimits() : realtime.awaitBowler();
   if (FieldView::instance) FieldView::instance->isFieldChangingLocked = false;
 
   if (userBowls()) {
@@ -139,6 +138,7 @@ void BowlingControlUIHandler::ShowBowlingUI() {
   } else {
     HidePitchMarkings();
   }
+  if (isMPMode) userBowls() ? realtime.startTimeLimits() : realtime.awaitBowler();
   if (FieldView::instance) FieldView::instance->showFieldRadar();
   selectSide(BowlerManager::bm->bowlingSide > 0 ? 1 : -1, false);
 }

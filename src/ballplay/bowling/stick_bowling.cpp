@@ -127,6 +127,7 @@ void StickBowling::hide() {
 
 void StickBowling::show(bool userBowls) {
   if (!userBowls) return BounceAt::bt->showPointer();
+  speedCaption.text = "Speed: stop on green";
   BounceAt::bt->hidePointer();
   open(joystickControls);
   ShowBallDeliverySelection();
@@ -364,10 +365,10 @@ void StickBowling::showComputersBall(const BallDeliveryOutcome& ball) {
 void StickBowling::awaitBowler() {
   joystickControls.show();
   deliveriesHolder.hide();
-  lock(bowlingJoystcik, 0.8f);
-  lock(swingMeter, 1);
-  lock(speedMeter, 0.7f);
+  for (Widget* part : {&bowlingJoystcik, &swingMeter, &speedMeter}) lock(*part, 0.5f);
+  speedCaption.text = "Speed";
   selectedDelivery.text = "Waiting for bowler input..";
+  showZone(" " + peer().person(1 - peer().number()).name + " bowls");
   swingCaption.text.clear();
   swingBall.show();
   ui::play(swingBall, "BallBounce");
@@ -379,7 +380,6 @@ void StickBowling::showDelivery(BallDelivery delivery, SliderType turn, float gr
   ui::endMovement(swingBall);
   swingBall.hide();
   if (const auto before = std::exchange(selectedSlider, nullptr)) before->hide();
-  speedMeter.opacity = 0.8f;
   selectedDelivery.text = nameOf(delivery);
   swingCaption.text = wayOf(delivery);
   greenZone.offset.x = greenAt;

@@ -91,6 +91,7 @@ class StickBowling : public BowlingControls {
   std::vector<engine::ui::Image*> offSideArrows = widgets<engine::ui::Image>("offSideArrows");
 
   Widget& speedMeter = widget<Widget>("speedMeter");
+  engine::ui::Text& speedCaption = widget<engine::ui::Text>("speedCaption");
   Widget& greenZone = widget<Widget>("greenZone");
   Widget& redZone = widget<Widget>("redZone");
   Widget& speedMarker = widget<Widget>("speedMarker");
