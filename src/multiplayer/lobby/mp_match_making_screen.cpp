@@ -13,6 +13,7 @@
 #include "economy/economy_manager.hpp"
 #include "economy/store/shortage.hpp"
 #include "engine/at.hpp"
+#include "engine/input.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
@@ -69,6 +70,9 @@ void MPMatchMakingScreen::wake() {
 
 void MPMatchMakingScreen::start() {
   session().OnMatchmking_Completed.join(*this, &MPMatchMakingScreen::OnMatchmakingCompleted);
+  roomIdInputField.ended.join(*this, [this](const std::string&) {
+    if (engine::input::keyPressed("return")) JoinRoom();
+  });
 }
 
 void MPMatchMakingScreen::UpdateLocalPlayer() {
@@ -130,7 +134,7 @@ void MPMatchMakingScreen::EnableFriendsMatch(bool goToOverScreen) {
     AnalyticsEventSystem::MpHomeScreen("pwf_create");
   } else {
     joinRoomPopup.show();
-    roomIdInputField.mostLetters = static_cast<int>(kCodeLength);
+    roomIdInputField.mostLetters = static_cast<int>(2 * kCodeLength);  // blanks between the digits do not count
     roomIdInputField.setFocus(true);
     AnalyticsEventSystem::MpHomeScreen("pwf_join");
     MPGlobals::tellScreen(MpScreenNames::JoinRoom);
@@ -221,10 +225,10 @@ void MPMatchMakingScreen::hideJoining() {
 
 void MPMatchMakingScreen::JoinRoom() {
   GameUtility::playButtonSound();
-  const std::string code = engine::text::trimmed(roomIdInputField.text());
+  const std::string code = engine::text::replaced(roomIdInputField.text(), " ", "");
   const auto refuse = [this](std::string_view title, std::string_view why) {
     ResetRoomIDInputField();
-    ModalPanel::Instance().Alert(title, why, {}, "OKAY");
+    ModalPanel::Instance().Alert(title, why, [this] { roomIdInputField.setFocus(true); }, "OKAY");
   };
   if (code.size() != kCodeLength) return refuse("INVALID ROOM CODE", "Please enter the room code");
   if (!code.starts_with(kProtocol))
@@ -257,7 +261,10 @@ void MPMatchMakingScreen::refuseWayBack() { MPGlobals::instance->refuseWayBack()
 
 void MPMatchMakingScreen::StartMatchMaking(bool isWithFriend) {
   if (isOffline()) {
-    ModalPanel::Instance().Choice(kNoInternet, "No Internet", {}, &leaveLobby);
+    askDuringSearch([this] {
+      ModalPanel::Instance().Choice(
+          kNoInternet, "No Internet", [this] { searchAgain(); }, &leaveLobby, "Retry", "Leave");
+    });
     return;
   }
   MyDebug::_log("Started finding Match");

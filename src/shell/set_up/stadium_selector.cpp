@@ -47,6 +47,7 @@ void StadiumSelector::Show(const std::function<void(int)>& OnSelectDNmode,
   isMpMode = isMp;
   const bool isOpen = !isMp || hasAuthorityToInput;
   back.setShown(!isMp);
+  for (engine::ui::Widget* part : forSwipes) part->setShown(!isMp);  // there both play with the stick
   unlockPanel.hide();
   onNext = std::move(OnNext);
   if (OnSelectDNmode) OnSelectDnModeCallback.join(*this, OnSelectDNmode);

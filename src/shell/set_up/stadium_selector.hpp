@@ -74,6 +74,8 @@ class StadiumSelector : public engine::Single<StadiumSelector> {
   engine::ui::Scroll& content = widget<engine::ui::Scroll>("stadiums");
   engine::ui::Button& back = widget<engine::ui::Button>("back");
   engine::Object& unlockPanel = anchor("unlockPanel");
+  /// The choice of the pitch, which only matters under the swipe controls.
+  std::vector<engine::ui::Widget*> forSwipes = widgets<engine::ui::Widget>("forSwipes");
   std::vector<engine::Ref<StadiumItem>> allStadiumsItems;
   Action onNext;
 };
