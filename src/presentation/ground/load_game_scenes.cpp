@@ -146,9 +146,10 @@ void LoadGameScenes::loadpauseScreen() {
   if (peer().isThere() || PauseMenu::pm->gameIsExitingToMenu) return;
   const UserPreferences& settings = *UserPreferences::p;
   if (settings.IsFTUE() || settings.IsBattingTutorial() || settings.IsBowlingTutorial()) {
-    tutorialQuestion = engine::time::Hold("tutorial");
     ModalPanel& dialog = ModalPanel::Instance();
-    dialog.Caution("Do you want to exit tutorial mode?", "", [this] { leaveTutorial(); }, "QUIT", "PLAY ON");
+    if (!dialog.Caution("Do you want to exit tutorial mode?", "", [this] { leaveTutorial(); }, "QUIT", "PLAY ON"))
+      return;
+    tutorialQuestion = engine::time::Hold("tutorial");
     dialog.addYesEvent([this] {
       SFXManager::instance->PlayButtonSFX();
       tutorialQuestion.release();
