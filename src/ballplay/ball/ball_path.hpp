@@ -51,7 +51,7 @@ class BallPath : public engine::Component {
   float swingValue = 0;                   // widest sideways movement in the first flight
   bool isSwing = false;
 
-  float g = 9.8f;
+  static constexpr float g = 9.8f;  // m/s²
   float twoByg = 0.20408162f;
   float verticalRestitution = 0.3f;
   float horizontalRestitution = 0.7f;

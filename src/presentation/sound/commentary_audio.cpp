@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "ballplay/ball/ball_information_holder.hpp"
+#include "ballplay/ball/ball_path.hpp"
 #include "core/debugging/my_debug.hpp"
 #include "core/player/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
-#include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/ball_char.hpp"
@@ -152,7 +152,7 @@ void CommentaryAudio::goodHit(engine::vec3 velocity, bool isEdge) {
 
   if (velocity.y > 0.7f * alongGround) {
     if (speed <= 10) return;
-    inTheAir(2 * velocity.y / ball().ballPath.g);
+    inTheAir(2 * velocity.y / Kova::Core::BowlingSystem::BallPath::g);
     crowd(0.3f, 0.6f);
   } else if (isEdge) {
     PlayEvent(commentaryPack->edgeEvent, kMoment);
