@@ -168,7 +168,7 @@ TEST_F(BetweenBalls, ReplaysShowEachBatInTheHandThatHeldIt) {
 
 TEST_F(BetweenBalls, ReplaysFollowASixUntilItComesDown) {
   constexpr float kRope = 75, kFirstSeats = 84, kLow = 1.5f;  // metres
-  open(Mode::FULLGAME, 10);
+  open(Mode::FULLGAME, 20);
   script->setEnabled(false);
   engine::vec3 camera{0};
   std::set<const void*> sixes;
