@@ -57,3 +57,5 @@ class FieldArrangement : public engine::Component {
 std::vector<engine::Ref<FieldArrangement>> makeFieldArrangements(engine::Object& parent);
 /// Indices of the fields that a match begins with: limited overs, and Test.
 inline constexpr int kLimitedOversField = 9, kTestField = 17;
+/// Index of the field that saves a single.
+inline constexpr int kSingleField = 23;

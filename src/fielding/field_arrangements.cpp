@@ -81,6 +81,7 @@ constexpr std::array fields{
 // These constants are rows of the table. They must change when a row above them is added or removed.
 static_assert(fields[kLimitedOversField].name == "Standard power play", "kLimitedOversField is the place of this field");
 static_assert(fields[kTestField].name == "Test standard", "kTestField is the place of this field");
+static_assert(fields[kSingleField].name == "Saving the one", "kSingleField is the place of this field");
 static_assert(std::ranges::find(fields, "Test", &Field::phase) == fields.begin() + kTestField,
               "fields for limited overs come first, and kTestField is the first for Tests");
 static_assert(FieldView::kManualArrangement == fields.size() - 1, "kManualArrangement is the last field");

@@ -63,7 +63,8 @@ class FieldManager : public engine::Single<FieldManager> {
 
   // Between two balls.
   /// Moves the nearest fielder on the boundary to where two hits of this over have gone in the air, if the computer
-  /// leads the side. A fielder who was moved before always goes back first, also when the user leads.
+  /// leads the side. If a single run wins the match, nobody stays on the boundary. Whoever was moved before always goes
+  /// back first, also when the user leads.
   void guardBoundary(bool isComputers);
   void assignPositions();
   void assignFielderPositions(const Players& fielders, FieldArrangement& arrangement);
@@ -90,9 +91,10 @@ class FieldManager : public engine::Single<FieldManager> {
   void wake() override;
   void update() override;
 
-  /// The place that `guardBoundary` has moved, and where it was before.
-  engine::Ref<FieldPosition> movedMan;
-  engine::vec3 ownPlace{0};
+  void move(FieldPosition& man, engine::vec3 place);
+
+  /// The places that `guardBoundary` has moved, and where they were before.
+  std::vector<std::pair<engine::Ref<FieldPosition>, engine::vec3>> movedMen;
 
   // The steps of `FielderUpdate`, in their order.
   bool keeperTakesEdge();

@@ -1,4 +1,5 @@
-// The computer's captain answers hits over his ring, so that no blind stroke pays for ever.
+// What the computer's captain changes in a field between two balls. He answers hits over his ring, so that no blind
+// stroke pays for ever, and guards no boundary where a single wins the match.
 
 #include <algorithm>
 #include <glm/trigonometric.hpp>
@@ -6,6 +7,7 @@
 
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
@@ -22,6 +24,11 @@ constexpr vec3 kBat{0, 0, 10};
 float angleOfHit(vec3 place) {
   const vec3 way = place - kBat;
   return glm::degrees(std::atan2(-way.x, -way.z));
+}
+
+bool isOnBoundary(const FieldPosition& man) {
+  constexpr float kFarOut = 50;
+  return glm::length(man.position) > kFarOut;
 }
 
 bool isBehindSquareLeg(float angle) { return angle < -90; }
@@ -68,24 +75,31 @@ std::optional<float> favourite(const std::vector<float>& angles) {
 }  // namespace
 
 void FieldManager::guardBoundary(bool isComputers) {
-  if (movedMan) std::exchange(movedMan, nullptr)->SetPosition(ownPlace);
+  for (const auto& [man, ownPlace] : std::exchange(movedMen, {})) man->SetPosition(ownPlace);
+  if (isComputers && wouldWinWith(1)) {
+    constexpr float kSavesASingle = 33;  // metres from the middle
+    for (const auto& man : currentArrangement()->fieldPositions)
+      if (isOnBoundary(*man)) move(*man, kSavesASingle * engine::unit(man->position));
+    return;
+  }
   const auto hits = isComputers ? favourite(hitsOverRing()) : std::nullopt;
   if (!hits) return;
 
-  constexpr float kFarOut = 50;
   std::vector<FieldPosition*> onBoundary;
   int behind = 0;
   for (const auto& place : currentArrangement()->fieldPositions) {
     behind += isBehindSquareLeg(angleOfHit(place->position));
-    if (glm::length(place->position) > kFarOut) onBoundary.push_back(place);
+    if (isOnBoundary(*place)) onBoundary.push_back(place);
   }
   // Only two fielders may stand behind square leg: if they are there already, one of them is moved.
   if (isBehindSquareLeg(*hits) && behind >= 2)
     std::erase_if(onBoundary, [](const FieldPosition* man) { return !isBehindSquareLeg(angleOfHit(man->position)); });
   const auto away = [&](const FieldPosition* man) { return degreesBetween(angleOfHit(man->position), *hits); };
   const auto nearest = std::ranges::min_element(onBoundary, {}, away);
-  if (nearest == onBoundary.end()) return;
-  movedMan = *nearest;
-  ownPlace = movedMan->position;
-  movedMan->SetPosition(placeAtRope(*hits));
+  if (nearest != onBoundary.end()) move(**nearest, placeAtRope(*hits));
+}
+
+void FieldManager::move(FieldPosition& man, vec3 place) {
+  movedMen.emplace_back(&man, man.position);
+  man.SetPosition(place);
 }

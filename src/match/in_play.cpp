@@ -24,6 +24,11 @@ bool isChase() {
   return match().gameMode->mode == Mode::CHASETARGET || !innings().isFirstInnings() ||
          PlayedMode::ofMatch().play().hasTarget;
 }
+bool wouldWinWith(int runs) {
+  if (!isTestMatch()) return isChase() && runs >= match().runsNeeded();
+  return innings().inningIndex == 3 &&
+         battingSide().getTotalRunsScoredInAllInnings() + runs > fieldingSide().getTotalRunsScoredInAllInnings();
+}
 bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
 
 bool userBats() { return !Innings::instance->isAIBatting; }

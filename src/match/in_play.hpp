@@ -22,6 +22,8 @@ const StdPositions& places();
 bool isTestMatch();
 /// Whether the batting side knows how many runs it has to make. In a Test nobody chases.
 bool isChase();
+/// True if the batting side wins the match with this many more runs.
+bool wouldWinWith(int runs);
 /// True if the controls are a stick and buttons, and not swipes.
 bool isJoystick();
 

@@ -169,6 +169,28 @@ TEST_F(FieldTest, TheComputerGuardsWhereItIsHitTwiceInAnOver) {
   EXPECT_EQ(places(), own) << "in the next over";
 }
 
+TEST_F(FieldTest, TheComputerLeavesNobodyOnTheBoundaryWhereASingleWins) {
+  const auto menOnBoundary = [this] {
+    return std::ranges::count_if(innings.bowlingTeam->rosterPlayers, [](const auto& man) {
+      return man->data->isFielder() && glm::length(man->object.position()) > 50;
+    });
+  };
+  Match::mmd->gameMode->mode = Mode::CHASETARGET;
+  for (const bool isComputers : {true, false})
+    for (const int needed : {2, 1}) {
+      innings.isAIBowling = isComputers;
+      field.setCurrentArrangement(*field.fieldArrangements.at(12));
+      Match::mmd->target = innings.overManager->totalRuns + needed;
+      BallInformationHolder::ballInfo->ballchar = ScoreBook::read("0", innings);
+      innings.ChangeState(InningStates::Umpire, "test");
+      ASSERT_TRUE(engine::runUntil([this] { return innings.inningStates() == InningStates::bowlerWaiting; }, 60 * 60));
+      if (isComputers && needed == 1)
+        EXPECT_EQ(menOnBoundary(), 0);
+      else
+        EXPECT_GE(menOnBoundary(), 2) << needed;
+    }
+}
+
 TEST_F(FieldTest, ABrokenRuleKeepsTheScreenOpenForAllButTheBackKey) {
   setPhase(PowerPlay::PP1);
   const int before = field.activeIndex;

@@ -13,6 +13,7 @@
 #include "engine/animation/animator.hpp"
 #include "engine/at.hpp"
 #include "engine/random.hpp"
+#include "fielding/field_arrangement.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/field_view.hpp"
@@ -277,11 +278,14 @@ bool Innings::chooseBowlerAndField(bool realtime) {
   const auto& over = overManager->currentOver;
   const bool test = isTestMatch();
   const int activeField = FieldManager::fm->activeIndex;
+  const auto setComputersField = [this](int field) {
+    setField(field);
+    if (peer().isBot()) peer().tellField(false);
+  };
   const auto fieldForBowler = [&] {
     if (!computerDecides()) return;  // the captain on the other device sets the field
     const Player& bowler = *bowlingTeam->currentBowler;
-    setField(FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowler.data, test, activeField));
-    if (peer().isBot()) peer().tellField(false);
+    setComputersField(FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowler.data, test, activeField));
   };
 
   if (!isNewOver()) {
@@ -302,11 +306,11 @@ bool Innings::chooseBowlerAndField(bool realtime) {
     const StdPositions& places = *StdPositions::s;
     const bool rightHanded = battingTeam->currentBatsman->data->info->isRightHanded;
     const std::vector lastThree(over->balls.end() - 3, over->balls.end());
-    setField(FieldArrangementSelector::instance->getFieldingArrangementIndexConditional(
+    setComputersField(FieldArrangementSelector::instance->getFieldingArrangementIndexConditional(
         lastThree, (rightHanded ? places.batsmanPosRight : places.batsmanPosLeft).position(), test,
         FieldManager::fm->activeIndex));
-    if (peer().isBot()) peer().tellField(false);
   }
+  if (wouldWinWith(1) && computerDecides()) setComputersField(kSingleField);
   return false;
 }
 
