@@ -1,6 +1,7 @@
 #include "fielding/field_arrangement_selector.hpp"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/random.hpp"
 #include "fielding/field_manager.hpp"
@@ -48,6 +49,16 @@ std::size_t stricterThanNow(bool isTestMode) {
   return static_cast<std::size_t>(now == PowerPlayType::None && !isTestMode ? PowerPlayType::PP3 : now) + 1;
 }
 
+/// With a Test's new ball two slips stand, if there is such a field among those for this bowler.
+void keepSlipsForNewBall(Pool& candidates, bool isTestMode) {
+  constexpr int kNew = 12;  // overs
+  const auto hasTwoSlips = [](const auto& field) {
+    return std::ranges::count_if(field->fieldPositions, [](const auto& place) { return place->isSlip(); }) >= 2;
+  };
+  if (isTestMode && Innings::instance->overManager->totalOvers() < kNew && std::ranges::any_of(candidates, hasTwoSlips))
+    std::erase_if(candidates, std::not_fn(hasTwoSlips));
+}
+
 template <std::size_t Count>
 void sortInto(std::array<Pool, Count>& pools, const std::array<const char*, Count>& tags, FieldArrangement& field,
               const std::vector<std::string>& ofField) {
@@ -84,6 +95,7 @@ int FieldArrangementSelector::getFieldingArrangementIndex(const Common::PlayerDa
   const std::size_t stricter = stricterThanNow(isTestMode);
   if (stricter < FAbyPowerPlay.size() && engine::matchRandom().value() > 0.1f)
     std::erase_if(candidates, [&](const auto& field) { return contains(FAbyPowerPlay[stricter], *field); });
+  keepSlipsForNewBall(candidates, isTestMode);
   return candidates.empty() ? kLimitedOversField : engine::matchRandom().pick(candidates)->index;
 }
 
@@ -108,6 +120,7 @@ int FieldArrangementSelector::getFieldingArrangementIndexConditional(
   // Fields for a stricter power play are left out: they would bring fielders in from the boundary.
   if (const std::size_t stricter = stricterThanNow(isTestMode); stricter < FAbyPowerPlay.size())
     std::erase_if(candidates, [&](const auto& field) { return contains(FAbyPowerPlay[stricter], *field); });
+  keepSlipsForNewBall(candidates, isTestMode);
   return candidates.empty() ? activeIndex : engine::matchRandom().pick(candidates)->index;
 }
 

@@ -107,7 +107,7 @@ TEST_F(FieldTest, TheComputerVariesItsFieldsWithoutPowerPlays) {
   }
 }
 
-TEST_F(FieldTest, ATestsFastBowlerBeginsWithASlip) {
+TEST_F(FieldTest, ATestsFastBowlerBeginsWithTwoSlips) {
   const auto& selector = *Kova::Core::FieldingSystem::FieldArrangementSelector::instance;
   setPhase(PowerPlay::None);
   const auto fast = std::ranges::find_if(
@@ -116,9 +116,8 @@ TEST_F(FieldTest, ATestsFastBowlerBeginsWithASlip) {
   for (int i = 0; i < 100; ++i) {
     const int chosen = selector.getFieldingArrangementIndex(*(*fast)->data, true, 0);
     const FieldArrangement& set = *engine::at(field.fieldArrangements, chosen);
-    EXPECT_TRUE(std::ranges::any_of(set.fieldPositions, [](const auto& place) {
-      return place->positionName == PositionName::SLIP1;
-    })) << set.arrangementName;
+    EXPECT_GE(std::ranges::count_if(set.fieldPositions, [](const auto& place) { return place->isSlip(); }), 2)
+        << set.arrangementName;
   }
 }
 
