@@ -1,5 +1,7 @@
 #include "match/in_play.hpp"
 
+#include <algorithm>
+
 #include "ballplay/ball/ball_information_holder.hpp"
 #include "fielding/player.hpp"
 #include "match/innings/innings.hpp"
@@ -29,6 +31,7 @@ bool wouldWinWith(int runs) {
   return innings().inningIndex == 3 &&
          battingSide().getTotalRunsScoredInAllInnings() + runs > fieldingSide().getTotalRunsScoredInAllInnings();
 }
+bool isLastPair() { return innings().wicketsFallen + 1 >= std::min(10, match().powers.wicketsToLose()); }
 bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
 
 bool userBats() { return !Innings::instance->isAIBatting; }

@@ -24,6 +24,8 @@ bool isTestMatch();
 bool isChase();
 /// True if the batting side wins the match with this many more runs.
 bool wouldWinWith(int runs);
+/// True if the next wicket ends the innings.
+bool isLastPair();
 /// True if the controls are a stick and buttons, and not swipes.
 bool isJoystick();
 

@@ -282,6 +282,17 @@ TEST_F(RulingTest, TheComputerTalksOnlyWhereItWillAsk) {
   }
 }
 
+TEST_F(RulingTest, TheComputersLastManAsksForAReviewThatIsLeft) {
+  config.umpireDecisionAccuracy = 1.1f;
+  config.aiDrsCallChance = 0.0001f;
+  for (const bool isLastMan : {false, true}) {
+    Umpire::ump->startReviews(1);
+    match.innings().wicketsFallen = isLastMan ? Match::mmd->powers.wicketsToLose() - 1 : 0;
+    EXPECT_EQ(appeal(true, false).size(), isLastMan ? 2U : 1U);
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
+}
+
 TEST_F(RulingTest, DecisionThatStandsIsGivenOnceMore) {
   config.umpireDecisionAccuracy = config.aiDrsCallChance = 1.1f;
   for (const bool out : {true, false}) {

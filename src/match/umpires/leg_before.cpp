@@ -126,8 +126,12 @@ bool looksOut(const BallChar& delivery) {
          toLeg * delivery.bouncePosition.x < halfWicket + kSeen;
 }
 
+/// True if the computer's side asks for a review. Its last batsman always does: a review that is left is worth nothing
+/// once he is out.
 bool computerAsks(const BallChar& delivery, bool isOut) {
-  return (isOut || looksOut(delivery)) && engine::matchRandom().value() < MatchConfig::get().aiDrsCallChance;
+  const float chance = MatchConfig::get().aiDrsCallChance;
+  if (isOut && isLastPair()) return chance > 0;
+  return (isOut || looksOut(delivery)) && engine::matchRandom().value() < chance;
 }
 
 }  // namespace
