@@ -14,6 +14,7 @@
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
+#include "fielding/hits.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/peer.hpp"
@@ -51,6 +52,11 @@ bool comesDownFirst() {
     height = now;
   }
   return false;
+}
+
+void setBattingSkill(Player& player, int skill) {
+  player.data->info = player.data->info->getCopy();
+  player.data->info->battingSkill = skill;
 }
 
 void makeLeftHanded(Player& player, bool isLeft) {
@@ -229,6 +235,29 @@ TEST(Batting, ComputerTimesMostBallsWellButSomeFindTheEdgeOrBeatHim) {
     EXPECT_GE(beaten, 1);
     EXPECT_LE(beaten, 20);
   }
+}
+
+TEST(Batting, WhoeverBatsWithNumberElevenKeepsTheStrike) {
+  HitWorld world;
+  Innings& innings = *Match::mmd->currentInnings;
+  Over& over = *innings.overManager->currentOver;
+  setBattingSkill(*innings.battingTeam->currentBatsman, 85);
+  setBattingSkill(*innings.battingTeam->runner, 15);
+  const auto singles = [&](int wickets, std::size_t balls) {
+    engine::Random random(1);
+    int taken = 0;
+    for (int i = 0; i < 40; ++i) {
+      innings.wicketsFallen = wickets;
+      over.balls.assign(balls, std::make_shared<Kova::Core::Common::BallChar>());
+      const auto outcome = world.play(randomHit(random));
+      taken += !outcome.ball->isWicket && outcome.ball->runScore == 1;
+    }
+    return taken;
+  };
+  const int usual = singles(5, 0);
+  EXPECT_GT(usual, 8);
+  EXPECT_LT(singles(9, 0), usual / 4);
+  EXPECT_GT(singles(9, 4), usual / 2) << "the fifth ball";
 }
 
 TEST(Batting, RealtimeBotIsBeatenNowAndThen) {

@@ -21,11 +21,13 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/score/ball_char.hpp"
+#include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "shell/tutorial_manager.hpp"
+#include "teams/player_info.hpp"
 
 using Kova::Core::BattingSystem::takesRiskyRuns;
 using Kova::Core::BattingSystem::timeForARun;
@@ -49,6 +51,15 @@ float timeUntilBallIsBack() {
   if (isIn(InningStates::ballReturningBack)) return running.getBallRemainReturnTime();
   return running.timeToReachInterceptionPoint + (isDropped() ? kMakingUpForADrop : kPickUp) + running.ballReturnTime -
          ball().timeInFlightSinceHit;
+}
+
+/// True if the striker keeps number eleven from the bowling: during the first four balls of an over, unless the match
+/// is as good as won.
+bool keepsTheStrike() {
+  constexpr int kBalls = 4, kWorse = 35;  // of an over; points of skill
+  return isLastPair() && ball().ballchar->runScore == 0 && !wouldWinWith(2) &&
+         innings().overManager->currentOver->getCountableDeliveries() < kBalls &&
+         striker().data->info->battingSkill - runner().data->info->battingSkill > kWorse;
 }
 
 void setShown(engine::ui::Widget& widget, bool shown) {
@@ -154,7 +165,7 @@ void BatsmanInputProcessor::beginRunningAI() {
 }
 
 void BatsmanInputProcessor::runningAIUpdate() {
-  const bool trustsHisEyes = randomConditionForRunOut == 3 && !takesRiskyRuns();  // one ball in six
+  const bool trustsHisEyes = randomConditionForRunOut == 3 && !takesRiskyRuns() && !keepsTheStrike();  // one in six
   trustsHisEyes ? runByDistance() : runByTime();
 }
 
@@ -175,10 +186,12 @@ void BatsmanInputProcessor::runByDistance() {
 }
 
 /// True if the computer's batsmen do not run: whoever blocks stays where he is, and nobody runs to the end where the
-/// bowler has the ball, unless he must.
+/// bowler has the ball, unless he must. Whoever keeps the strike runs only for two.
 bool BatsmanInputProcessor::staysIn() const {
-  constexpr float kNear = 32;  // metres from the middle; an edge may run to the rope
+  constexpr float kNear = 32;      // metres from the middle; an edge may run to the rope
+  constexpr float kOneRun = 3.1f;  // seconds
   if (timeForARun(ball().ballchar->runScore) == 0) return false;
+  if (keepsTheStrike() && timeUntilBallIsBack() < kOneRun + timeForARun(1)) return true;
   const Player& fielder = *FieldManager::fm->closestP;
   const bool isBlocked = ShotSelector::ss->intent.kind == Kova::Core::BattingSystem::SHOT_TYPE::BLOCK;
   return (isBlocked && glm::length(fielder.interceptionPointInfo->positionX0Z) < kNear) ||
