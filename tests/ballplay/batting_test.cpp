@@ -237,6 +237,20 @@ TEST(Batting, ComputerTimesMostBallsWellButSomeFindTheEdgeOrBeatHim) {
   }
 }
 
+TEST(Batting, TailEndersTouchMostBallsButAreSoonOut) {
+  PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
+  for (const auto& man : match.innings().battingTeam->rosterPlayers) setBattingSkill(*man, 20);
+  constexpr int kBalls = 60;
+  int missed = 0;
+  for (int i = 0; i < kBalls; ++i) {
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    ASSERT_TRUE(match.runTo(InningStates::Umpire));
+    missed += !match.ball().ballchar->isStruckByBat;
+  }
+  EXPECT_LT(missed, kBalls * 2 / 5);
+  EXPECT_GT(match.innings().wicketsFallen, kBalls / 20);
+}
+
 TEST(Batting, WhoeverBatsWithNumberElevenKeepsTheStrike) {
   HitWorld world;
   Innings& innings = *Match::mmd->currentInnings;

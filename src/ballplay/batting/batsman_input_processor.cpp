@@ -225,8 +225,10 @@ void BatsmanInputProcessor::changeStateToBowlerRunning() {
 void BatsmanInputProcessor::changeStateToBallDelivered() {
   if (Swipe::swipe) Swipe::swipe->beginAnew();  // the finger that has made the batsman step aside plays the stroke, too
   if (computerBats()) {
-    ShotSelector::ss->intent = Kova::Core::BattingSystem::drawIntent();
-    timingError = Kova::Core::BattingSystem::drawTimingError(ShotSelector::ss->intent);
+    Kova::Core::BattingSystem::Intent& intent = ShotSelector::ss->intent;
+    intent = Kova::Core::BattingSystem::drawIntent();
+    timingError = Kova::Core::BattingSystem::drawTimingError(intent);
+    if (!peer().isBot()) reachForIt(intent, timingError);  // a bot has a timing of its own
   }
   striker().animator->setBool(AnHash::BT_StateChangeToDelivered, true);
   BatsmanMoveControlPannel::bmc->hideStrafeControls();

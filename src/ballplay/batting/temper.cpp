@@ -219,6 +219,16 @@ float gaps() {
   return isSpread ? std::max(phase().gaps, kWithFiveOut) : phase().gaps;
 }
 
+/// True if the ball hits the stumps unless somebody stops it.
+bool isStraight() {
+  const vec3 atStumps = BallDeliverer::bd->GetBallPositionAtZ(places().battingWicket.position().z);
+  return std::abs(atStumps.x) <= places().rightStumpPosition.position().x &&
+         atStumps.y <= places().bailposition.position().y;
+}
+
+/// The largest timing error. With this one the batsman plays no stroke at all.
+constexpr float kMissed = 6.3f;
+
 /// Multiplies timing errors by how hard the ball's line is to play. Most wides come down the leg side, out of the
 /// batsman's reach; he stretches for a user's, who may not have aimed yet.
 float lineFactor() {
@@ -319,7 +329,8 @@ Intent drawIntent() {
   // The better man drives along the ground; a tail-ender's drives rise little more than another's.
   if (kind == SHOT_TYPE::DRIVE) lift += manner().control * std::min(0.25f, outplayed());
   for (float& angle : launch) angle = std::clamp(angle + lift, 0.0f, 1.0f);
-  const float strength = 1 - 0.21f * outplayed();
+  constexpr float kHardlyBats = 0.85f, kWeaker = 0.4f;  // as `outplayed`
+  const float strength = 1 - 0.21f * outplayed() - kWeaker * std::max(0.0f, outplayed() - kHardlyBats);
   const bool isDriven = i == 2;
   return {.kind = kind,
           .force = strength * engine::matchRandom().range(force[0], force[1]),
@@ -329,7 +340,6 @@ Intent drawIntent() {
 }
 
 float drawTimingError(const Intent& intent) {
-  constexpr float kMissed = 6.3f;  // more would be no stroke at all
   const float surprised = surprise();
   const float freshness = 1.18f - 0.06f * settled();
   const float pressure =
@@ -342,6 +352,14 @@ float drawTimingError(const Intent& intent) {
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
   // A batsman who knows the ball lets it come, and so is rather late than early.
   return random.value() < 0.5f * std::min(1.0f, surprised) ? -error : error;
+}
+
+void reachForIt(Intent& intent, float& timingError) {
+  constexpr float kLate = 4.8f, kWeak = 0.45f, kOften = 0.75f;
+  if (std::abs(timingError) < kMissed || outclassed() == 0 || isStraight()) return;
+  if (engine::matchRandom().value() > kOften * std::min(1.0f, outclassed())) return;
+  timingError = std::copysign(kLate, timingError);
+  intent.force *= kWeak;
 }
 
 bool takesRiskyRuns() {

@@ -22,6 +22,9 @@ Intent drawIntent();
 /// Draws how many metres of the ball's way a batsman plays late, or early: a little finds the edge, a lot misses the
 /// ball.
 float drawTimingError(const Intent& intent);
+/// Gives a batsman who can hardly bat a weak touch of most balls that he would miss. Those on the stumps still bowl
+/// him.
+void reachForIt(Intent& intent, float& timingError);
 
 /// True in the last overs of a limited-overs innings, when batsmen risk more for a run.
 bool takesRiskyRuns();
