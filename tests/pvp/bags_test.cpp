@@ -304,6 +304,22 @@ TEST_F(Bags, TheMoneyOfALostPurchaseIsGoneAlsoWhileOtherRecordsWait) {
   EXPECT_EQ(user().Coins(), coins) << "the bonus is in the account already";
 }
 
+TEST_F(Bags, TheStoreSaysWhenABagCanBringNothingNew) {
+  CardPlayer::give(1000);
+  auto& owned = cards().cardCollection.cards;
+  owned.clear();
+  for (const std::string& key : card_world::menBesides({}))
+    owned.push_back(card_world::cardOf({key, card_world::kTopLevel}));
+  ASSERT_TRUE(press("toStore") && press("bagPacks") && press("buy"));
+  EXPECT_TRUE(dialog().ends_with("This bag brings nothing new.")) << dialog();
+  ASSERT_TRUE(press("KEEP COINS"));
+  EXPECT_EQ(user().Coins(), 1000);
+  owned.front().level = 0;
+  ASSERT_TRUE(press("buy"));
+  wait();
+  EXPECT_LT(user().Coins(), 1000) << "asked nothing, since a card needs copies";
+}
+
 /// The player wins, buys and opens bags, signs out and closes the game at any moment. Half of the server's answers get
 /// lost.
 TEST_F(Bags, PlayersWhoseConnectionFailsHaveWhatTheirAccountsHave) {
