@@ -13,32 +13,32 @@ enum class CutSceneStatus : int { reached, ended, Missed };
 
 /// The cutscenes that the match queues by code, in the order of their registration.
 enum class CutSceneCode : int {
-  STDM,
-  TMIN,
-  BTIN,
-  BTOT,
-  BT50,
-  BTST,
-  BLST,
-  HWKE,
-  DRBT,
-  DRBL,
-  TOSS,
-  BTSL,
-  BLSL,
-  BTSC,
-  BLSC,
-  INND,
-  INNO,
-  TARG,
-  UMP,
-  NA,
-  CR,
-  WTCN,
-  MTCN,
-  MOM,
-  SD,
-  DLS,
+  STDM,  // a flight over the stadium
+  TMIN,  // both sides walk in
+  BTIN,  // the new batsman walks in
+  BTOT,  // the dismissed batsman walks off
+  BT50,  // a batsman's fifty or hundred
+  BTST,  // the striker's figures
+  BLST,  // the bowler's figures
+  HWKE,  // the balls of the first over, with their speeds
+  DRBT,  // the batsmen ask for a review
+  DRBL,  // the fielders ask for a review
+  TOSS,  // the toss
+  BTSL,  // choice of the openers, or of the next batsman
+  BLSL,  // choice of the next over's bowler
+  BTSC,  // the batsmen's scorecard
+  BLSC,  // the bowlers' scorecard
+  INND,  // lunch, tea or stumps in a Test
+  INNO,  // the innings is over
+  TARG,  // the target of a chase
+  UMP,   // an umpire's signal
+  NA,    // the national anthems
+  CR,    // the fielding captain's reaction
+  WTCN,  // the fielders celebrate a wicket
+  MTCN,  // the winners celebrate
+  MOM,   // the player of the match gets his award
+  SD,    // the squads of both sides
+  DLS,   // rain, and what it changes
 };
 inline constexpr int kCutSceneCodes = 26;
 
