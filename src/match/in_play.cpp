@@ -16,8 +16,8 @@ Innings& innings() { return *Match::mmd->currentInnings; }
 Team& battingSide() { return *innings().battingTeam; }
 Team& fieldingSide() { return *innings().bowlingTeam; }
 BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
-Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
-Player& runner() { return *Innings::instance->battingTeam->runner; }
+Player& striker() { return *battingSide().currentBatsman; }
+Player& runner() { return *battingSide().runner; }
 const StdPositions& places() { return *StdPositions::s; }
 
 bool isTestMatch() { return Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST; }
@@ -34,6 +34,6 @@ bool wouldWinWith(int runs) {
 bool isLastPair() { return innings().wicketsFallen + 1 >= std::min(10, match().powers.wicketsToLose()); }
 bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
 
-bool userBats() { return !Innings::instance->isAIBatting; }
-bool userBowls() { return !Innings::instance->isAIBowling; }
+bool userBats() { return !innings().isAIBatting; }
+bool userBowls() { return !innings().isAIBowling; }
 bool peerBats() { return peer().isThere() && !peer().isBot() && !userBats(); }

@@ -42,7 +42,7 @@ class DeliveryTest : public testing::Test {
     auto bowling = std::make_shared<Team>();
     batting->currentBatsman = makePlayer({0, 0, 10});
     bowling->currentBowler = bowler = makePlayer({-1, 0, -8});
-    innings = std::make_unique<Innings>(batting, bowling, 0);
+    innings = match->currentInnings = std::make_shared<Innings>(batting, bowling, 0);
     innings->isAIBowling = true;
     innings->overManager = scorer;
     Innings::instance = innings.get();
@@ -79,7 +79,7 @@ class DeliveryTest : public testing::Test {
 
   Match* match = nullptr;
   OverManagement* scorer = nullptr;
-  std::unique_ptr<Innings> innings;
+  std::shared_ptr<Innings> innings;
   Player* bowler = nullptr;
   BowlerManager* manager = nullptr;
   BallInformationHolder* ball = nullptr;

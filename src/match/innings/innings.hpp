@@ -168,13 +168,13 @@ class Innings : public engine::Target {
   // Steps between two balls. Those that queue a cutscene return true when it comes first.
   void simulateAsAsked();
   void openInnings();
-  void queueOpeningChoice(bool realtime);
+  void queueOpeningChoice();
   void prepareNextBall();
   void changeEnds();
   bool queueSessionBreak();
-  bool queueAfterWicket(bool realtime);
-  bool chooseBowlerAndField(bool realtime);
-  bool newBatsmanMayWalkIn(bool realtime) const;
+  bool queueAfterWicket();
+  bool chooseBowlerAndField();
+  bool newBatsmanMayWalkIn() const;
   void handOver();
   void forgetWhatWasShown();
   void queueStats();

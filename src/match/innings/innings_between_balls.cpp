@@ -96,8 +96,8 @@ void queueDismissal(const Innings& innings) {
 }
 
 /// True when the player is asked who bats next.
-bool queueNextBatsman(bool realtime) {
-  if (!queue(BTSL, realtime ? "BTSL Added from site 2" : "")) return false;
+bool queueNextBatsman() {
+  if (!queue(BTSL, peer().isThere() ? "BTSL Added from site 2" : "")) return false;
   BatSelectionCutscene::instance->instruction = "SELECT NEXT PLAYER TO BAT";
   return true;
 }
@@ -150,7 +150,6 @@ void Innings::simulateAsAsked() {
 // An innings opens.
 
 void Innings::openInnings() {
-  const bool realtime = peer().isThere();
   const bool tutorial = TutorialManager::IsFTUEActive();
   const bool resumedLater = SaveMode::isResumed() && !isFirstInnings();
 
@@ -167,7 +166,7 @@ void Innings::openInnings() {
       InningOverCutScene::instance->screenToShow = InningSummary::kInningsOver;
       queue(INNO);
     }
-    if (!(tutorial && overManager->TotalBallsBowled == 0)) queueOpeningChoice(realtime);
+    if (!(tutorial && overManager->TotalBallsBowled == 0)) queueOpeningChoice();
     if (tutorial) {
       TeamWalkinCutScene::instance->createPlayers();
       (*CutSceneManager::csm)[TMIN].hasShownCutScene = true;
@@ -178,7 +177,7 @@ void Innings::openInnings() {
   }
   BeginningCamera::instance->Hide();
 
-  if (!realtime && !isAIBowling && !hasShown(BLSL)) queue(BLSL, "BLSL Added from site 2");
+  if (!peer().isThere() && !isAIBowling && !hasShown(BLSL)) queue(BLSL, "BLSL Added from site 2");
   if (tutorial) return;
 
   const CutSceneCode scorecard = isAIBatting ? BLSC : BTSC;
@@ -190,7 +189,8 @@ void Innings::openInnings() {
   queue(TMIN, isAIBatting ? "adding cutscene if me bowling " : "");
 }
 
-void Innings::queueOpeningChoice(bool realtime) {
+void Innings::queueOpeningChoice() {
+  const bool realtime = peer().isThere();
   if (realtime && !isAIBowling) {
     if (!hasShown(BLSL)) queue(BLSL, "BLSL Added from site 1");
     return;
@@ -204,7 +204,6 @@ void Innings::queueOpeningChoice(bool realtime) {
 
 void Innings::prepareNextBall() {
   Match::mmd->seedNextBall(Match::BallStage::pauseBefore);  // after each cutscene the same is drawn again
-  const bool realtime = peer().isThere();
   WicketKeeperManager::wkm->StopKeeperRotation();
   changeEnds();
   LegUmpire::legUmp->UpdateLegUmpirePosition();
@@ -212,16 +211,16 @@ void Innings::prepareNextBall() {
   // A batsman who is out walks off before a session ends. After the break the players come back before the captain
   // places them.
   const bool wicketFell = isSomeoneOut(*battingTeam);
-  if (wicketFell && queueAfterWicket(realtime)) return;
+  if (wicketFell && queueAfterWicket()) return;
   if (WeatherManager::instance->announce()) return;
   if (queueSessionBreak()) return;
   if (!wicketFell && !TutorialManager::IsFTUEActive() && isNewOver() && !isAIBatting && !hasShown(BTSC) &&
       lastBallWasNoWicket() && queue(BTSC))
     return;
 
-  if (isAIBowling && chooseBowlerAndField(realtime)) return;
+  if (isAIBowling && chooseBowlerAndField()) return;
 
-  if (newBatsmanMayWalkIn(realtime) && queue(BTIN)) {
+  if (newBatsmanMayWalkIn() && queue(BTIN)) {
     queueRealtimeStats();
     return;
   }
@@ -256,12 +255,13 @@ bool Innings::queueSessionBreak() {
 }
 
 /// Queues what follows a wicket. True if a cutscene comes first.
-bool Innings::queueAfterWicket(bool realtime) {
+bool Innings::queueAfterWicket() {
+  const bool realtime = peer().isThere();
   if (!hasShown(BTSL)) {
     noteWhoIsOut(*battingTeam);
     if (!TutorialManager::IsFTUEActive()) queueDismissal(*this);
     if (!realtime || isAIBowling) {
-      if (queueNextBatsman(realtime)) {
+      if (queueNextBatsman()) {
         queueRealtimeStats();
         return true;
       }
@@ -274,7 +274,7 @@ bool Innings::queueAfterWicket(bool realtime) {
 }
 
 /// Chooses bowler and field for a side that the computer leads. True if a cutscene comes first.
-bool Innings::chooseBowlerAndField(bool realtime) {
+bool Innings::chooseBowlerAndField() {
   const auto& over = overManager->currentOver;
   const bool test = isTestMatch();
   const int activeField = FieldManager::fm->activeIndex;
@@ -289,7 +289,7 @@ bool Innings::chooseBowlerAndField(bool realtime) {
   };
 
   if (!isNewOver()) {
-    if (!realtime) BowlerManager::bm->changeBowlingSide();
+    if (!peer().isThere()) BowlerManager::bm->changeBowlingSide();
   } else if (over->bowledBy) {
     fieldForBowler();
   } else {
@@ -314,12 +314,12 @@ bool Innings::chooseBowlerAndField(bool realtime) {
   return false;
 }
 
-bool Innings::newBatsmanMayWalkIn(bool realtime) const {
+bool Innings::newBatsmanMayWalkIn() const {
   const Player* newcomer = battingTeam->justCameToPitch;
   if (hasShown(BTIN) || hasShown(BTST) || !newcomer || !battingTeam->previousBatsman) return false;
   if (!overManager->lastBall || !overManager->lastBall->isWicket || isNewOver()) return false;
   // This is one of the match's own draws: it comes out the same after each cutscene.
-  return realtime || (newcomer->data->ballsFaced() == 0 && isAIBowling && engine::matchRandom().value() < 0.3f);
+  return peer().isThere() || (newcomer->data->ballsFaced() == 0 && isAIBowling && engine::matchRandom().value() < 0.3f);
 }
 
 void Innings::handOver() {
