@@ -132,10 +132,15 @@ void AnchorSpriteToDownRight::update() {
   object.setPosition(cam->fromScreen({size.x, 0, depth}));
 }
 
+void DeafAtFirst::wake() {
+  cover = new engine::ui::Widget("deafAtFirst", &object);
+  cover->blocks = true;
+}
+
 void DeafAtFirst::enable() {
-  dynamic_cast<engine::ui::Widget&>(object).touchable = false;
+  cover->show();
   run([this]() -> engine::Routine {
-    co_await engine::realSeconds(0.5f);
-    dynamic_cast<engine::ui::Widget&>(object).touchable = true;
+    co_await engine::realSeconds(0.7f);  // some panels stop game time
+    cover->hide();
   });
 }
