@@ -26,7 +26,7 @@ namespace {
 
 // The looks of a card.
 constexpr std::string_view playerAvailableBlue = "cardButton", playerAvailGreen = "cardSelected",
-                           playerGoneRed = "cardOut", playerDeselect = "cardReleased";
+                           playerGoneRed = "cardOut", playerDeselect = "cardReleased", playerNext = "cardNext";
 // The colours of the name, batting hand and skill on a card.
 constexpr std::string_view NameColorSelect = "white", typeColorSelect = "white", ageColorSelect = "white";
 constexpr std::string_view NameColorDeselect = "paper", typeColorDeselect = "mist", ageColorDeselect = "paper";
@@ -36,8 +36,16 @@ bool inningsHasBegun() {
   return scorer.overs.size() > 1 || !scorer.currentOver->balls.empty();
 }
 
-/// Tells the player what a press on a card does now.
+/// Returns whom the next button sends in after a wicket. The opening pair is chosen man by man.
+std::shared_ptr<PlayerInfo> nextIn(const Team& side) {
+  const bool isPlaceFree = !side.currentBatsman || !side.runner;
+  return inningsHasBegun() && isPlaceFree ? side.getNextAvailableBatsman() : nullptr;
+}
+
+/// Opens the next button if it can be pressed, and tells the player what a press on a card does now.
 void instruct(const Team& side) {
+  const bool isComplete = side.currentBatsman && side.runner;
+  LoadGameScenes::instance->battinsSelectionNextBtn.interactable = isComplete || nextIn(side);
   if (!BatSelectionCutscene::instance) return;
   BatSelectionCutscene::instance->instruction = inningsHasBegun()      ? "SELECT NEXT PLAYER TO BAT"
                                                 : !side.currentBatsman ? "SELECT STRIKER"
@@ -54,9 +62,7 @@ void PlayerAssign::wake() {
 
 void PlayerAssign::assignPlayerInfo() {
   for (std::size_t i = 0; i < pal.size(); ++i) pal[i]->refreshData(static_cast<int>(i));
-  const Team& side = *Match::mmd->currentInnings->battingTeam;
-  LoadGameScenes::instance->battinsSelectionNextBtn.interactable = side.currentBatsman && side.runner;
-  instruct(side);
+  instruct(*Match::mmd->currentInnings->battingTeam);
 }
 
 void PlayerSelectionBtn::MyAwake() { batsManSelected = RunnerSelected = false; }
@@ -83,6 +89,10 @@ void PlayerSelectionBtn::refreshData(int index) {
     look(playerGoneRed);
   }
   if (firstTime && !p->data->isOut()) strikerNonStriker.text = isStriker ? "STRIKER" : isOther ? "NON-STRIKER" : "";
+  if (p->data->info == nextIn(*team)) {
+    strikerNonStriker.text = "NEXT";
+    look(playerNext);
+  }
 }
 
 void PlayerSelectionBtn::clickonPlayerToSelectBat() {
@@ -115,7 +125,7 @@ void PlayerSelectionBtn::select(bool asStriker) {
   (asStriker ? batsManSelected : RunnerSelected) = true;
   asStriker ? team->assignBatsmanRole(info) : team->assignRunnerRole(info);
   strikerNonStriker.text = asStriker ? "STRIKER" : "NON-STRIKER";
-  afterChange();
+  instruct(*team);
 }
 
 void PlayerSelectionBtn::release(bool striker) {
@@ -124,11 +134,6 @@ void PlayerSelectionBtn::release(bool striker) {
   p->data->SetPlayerRole(Kova::Core::Common::PlayerRole::unassigned);
   (striker ? team->currentBatsman : team->runner) = nullptr;
   strikerNonStriker.text.clear();
-  afterChange();
-}
-
-void PlayerSelectionBtn::afterChange() {
-  LoadGameScenes::instance->battinsSelectionNextBtn.interactable = team->currentBatsman && team->runner;
   instruct(*team);
 }
 

@@ -42,7 +42,6 @@ class PlayerSelectionBtn : public engine::Component {
   void select(bool asStriker);
   void release(bool striker);
   void look(std::string_view style);
-  void afterChange();
   void pointAtThePair() const;
 
   engine::ui::Widget& bgImage = dynamic_cast<engine::ui::Widget&>(object);

@@ -116,6 +116,7 @@ void LoadGameScenes::battingSquadGone() {
   SFXManager::instance->PlayButtonSFX();
   const Match& match = *Match::mmd;
   const Team& side = *match.currentInnings->battingTeam;
+  match.currentInnings->sendInNextBatsman();  // unless the player has chosen another one
   PlayerSelectionBtn::batsManSelected = bool(side.currentBatsman);
   PlayerSelectionBtn::RunnerSelected = bool(side.runner);
   SFXManager::instance->PlayBGMusic();
