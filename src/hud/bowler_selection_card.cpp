@@ -120,11 +120,13 @@ void BowlerSelectionCard::showRows() {
   }
 }
 
-/// A realtime match goes on with the preselected bowler when the time is up, so it must be one who may bowl.
+/// Selects the bowler whom the computer would take, and in a realtime match the first one who may bowl: it goes on with
+/// him when the time is up.
 void BowlerSelectionCard::preselect() {
-  const Team& side = *shownInInning->bowlingTeam;
+  const Over& over = *shownInInning->overManager->currentOver;  // the first one has its bowler already
+  const Player* const next = over.bowledBy ? over.bowledBy.get() : shownInInning->bowlingTeam->bowlerFor(over);
   for (BowlerSelectionCardItem* item : playerSCItem)
-    if (item->player && (peer().isThere() ? mayBowl(*item->player) : item->player == side.currentBowler))
+    if (item->player && (peer().isThere() ? mayBowl(*item->player) : item->player == next))
       return playerButtonPressed(*item);
 }
 

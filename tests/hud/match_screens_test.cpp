@@ -247,10 +247,8 @@ TEST_F(MatchScreens, OnlyTheseMayBowlTheNextOver) {
   EXPECT_EQ(row("Lark").oversLeft.text + row("Nightjar").oversLeft.text, "03");
   for (const char* refused : {"Lark", "Merlin", "Plover"}) {
     press(row(refused));
-    EXPECT_FALSE(card.pressedItem) << refused;
+    EXPECT_EQ(card.pressedItem, &row("Owl")) << refused << " does not replace him whom the computer would take";
   }
-  card.nextButton();
-  EXPECT_FALSE(cutscene.cutSceneEnded);
   press(row("Owl"));
   press(row("Nightjar"));
   EXPECT_EQ(card.instructions.text, "Nightjar SELECTED TO BOWL");

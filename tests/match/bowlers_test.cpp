@@ -71,6 +71,24 @@ TEST_F(Bowlers, KeepToTheLawsWhenTheComputerTakesOverFromTheUser) {
   }
 }
 
+TEST_F(Bowlers, AreThoseOfAutoplayForWhoeverOnlyPressesNext) {
+  const auto bowlers = [this](bool presses) {
+    open(10, GameMode::t20);
+    EXPECT_TRUE(playToFirstBall());
+    std::string all;
+    for (int over = 1; over <= 9; ++over) {
+      EXPECT_TRUE(playOvers(1));
+      all += innings().overManager->currentOver->previousOver->bowledBy->data->info->name + " ";
+      if (!presses) continue;
+      script->setEnabled(false);
+      EXPECT_TRUE(engine::runUntil([] { return press("Next"); }, 3600));
+      script->setEnabled(true);
+    }
+    return all;
+  };
+  EXPECT_EQ(bowlers(true), bowlers(false));
+}
+
 TEST_F(Bowlers, OfWhomThereAreJustEnoughLeaveNobodyWithTwoOversInARow) {
   for (const int overs : {10, 15, 20}) {
     open(overs, GameMode::t20);
