@@ -7,6 +7,6 @@ class InGameReturnButtonHandler : public engine::Component {
  public:
   /// Pauses the match, unless a cutscene plays.
   void UpdateHandler();
-  /// Tells the player that he can pause at the next ball. For screens that cannot be left backwards.
+  /// Tells the player that he can't go back, or when he can pause. For screens that cannot be left backwards.
   void refuse();
 };
