@@ -222,18 +222,15 @@ TEST_F(Pause, ComesAsSoonAsItMayToWhoTurnedAwayInAMomentThatNobodyInterrupts) {
     return scene && scene->name == "TOSS";
   };
   const auto isReplay = [] { return RecordManager::Instance && RecordManager::Instance->isPlaying; };
-  const auto isReview = [] { return DRS::ReviewCutscene::visible() != nullptr; };
-  for (const auto& [what, isThen] : std::vector<std::pair<const char*, std::function<bool()>>>{
-           {"toss", isToss}, {"replay", isReplay}, {"review", isReview}}) {
+  for (const auto& [what, isThen] :
+       std::vector<std::pair<const char*, std::function<bool()>>>{{"toss", isToss}, {"replay", isReplay}}) {
     for (const bool returns : {true, false}) {
       SCOPED_TRACE(std::string(what) + (returns ? ", and back" : ""));
       Match& match = *Match::mmd;
-      do {  // some matches have no review
-        open(Mode::FULLGAME, 20);
-        match.isWatched = what != std::string("toss");
-        if (match.isWatched) script->destroy();
-        ASSERT_TRUE(playUntil([&] { return isThen() || isOver(); }));
-      } while (!isThen());
+      open(Mode::FULLGAME, 20);
+      match.isWatched = what != std::string("toss");
+      if (match.isWatched) script->destroy();
+      ASSERT_TRUE(playUntil(isThen));
       match.isWatched = false;
       engine::focusApp(false);
       EXPECT_FALSE(PauseMenu::IsPausePanelActive());
@@ -244,6 +241,24 @@ TEST_F(Pause, ComesAsSoonAsItMayToWhoTurnedAwayInAMomentThatNobodyInterrupts) {
       engine::focusApp(true);
     }
   }
+}
+
+TEST_F(Pause, KeepsTheQuestionOfAReviewForWhoTurnsAway) {
+  const auto isAsked = [] { return DRS::ReviewCutscene::visible() != nullptr; };
+  do {  // some matches have no review
+    open(Mode::FULLGAME, 20);
+    Match::mmd->isWatched = true;
+    script->destroy();
+    ASSERT_TRUE(playUntil([&] { return isAsked() || isOver(); }));
+  } while (!isAsked());
+  Match::mmd->isWatched = false;
+  engine::focusApp(false);
+  engine::runFrames(900);
+  EXPECT_TRUE(isAsked());
+  engine::focusApp(true);
+  ASSERT_TRUE(press("Resume"));
+  engine::runFrames(60);
+  EXPECT_TRUE(isAsked()) << "the time for the answer has stood still";
 }
 
 TEST_F(Pause, ComesWhileANoBallIsOffered) {
