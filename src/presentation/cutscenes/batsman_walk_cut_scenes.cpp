@@ -180,8 +180,10 @@ void WalkoutBatsmanCutScene::showCard() const {
 
   const bool isCaught = last.isWicket && (last.outType == OUT_TYPE::CATCH || last.outType == OUT_TYPE::WK_CAUGHT);
   const bool isRunOut = last.isWicket && last.outType == OUT_TYPE::RUNOUT;
+  const bool isLegBefore = last.isWicket && last.outType == OUT_TYPE::LBW;
   const std::string how = isRunOut ? " run out"
-                                   : " b  " + innings().bowlingTeam->currentBowler->data->info->name + "  " +
+                                   : (isLegBefore ? " lbw b  " : " b  ") +
+                                         innings().bowlingTeam->currentBowler->data->info->name + "  " +
                                          (isCaught && last.fieldedBy ? " c  " + last.fieldedBy->info->name : "");
   const std::string hand = figures.info->isRightHanded ? "Right Hand Batsman" : "Left Hand Batsman";
   FiguresCard::instance->show(
