@@ -8,6 +8,7 @@
 #include "ballplay/batting/batting_manager.hpp"
 #include "ballplay/bowling/bowler_manager.hpp"
 #include "core/debugging/test_scenarios.hpp"
+#include "core/dialogs/notification_message.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/animation/clip.hpp"
 #include "engine/graphics/camera.hpp"
@@ -164,6 +165,43 @@ TEST_F(BetweenBalls, ReplaysShowEachBatInTheHandThatHeldIt) {
     return false;
   };
   EXPECT_TRUE(engine::runUntil(look, 60 * 3000));
+}
+
+TEST_F(BetweenBalls, ASignalEndsByATapOnceItHasBeenSeen) {
+  open();
+  script->balls = {"4"};
+  ASSERT_TRUE(playTo(UMP));
+  engine::runFrames(20);
+  tap();
+  EXPECT_TRUE(plays(UMP));
+  engine::runFrames(20);
+  tap();
+  EXPECT_FALSE(plays(UMP));
+}
+
+TEST_F(BetweenBalls, WhoeverWalksOffIsToldHowHeWasOut) {
+  for (const auto& [ball, how] :
+       {std::pair{"Wb", "BATSMAN   B  "}, {"Wl", "BATSMAN   LBW B  "}, {"RO", "BATSMAN   RUN OUT"}}) {
+    open();
+    script->balls = {ball};
+    ASSERT_TRUE(playTo(BTOT)) << ball;
+    EXPECT_NE(textOf("playerLine").find(how), std::string::npos) << ball << ": " << textOf("playerLine");
+  }
+}
+
+TEST_F(BetweenBalls, TheBackKeyPromisesAPauseOnlyWhereOneComes) {
+  const auto answer = [] {
+    engine::input::pressBack();
+    engine::runFrames(2);
+    return textOf("message", NotificationMessage::nm->object);
+  };
+  open(Mode::FULLGAME, 1);
+  script->balls = {"4", "0", "0", "0", "0", "0", "0", "0", "0", "0", "0", "0"};
+  ASSERT_TRUE(playTo(UMP));
+  EXPECT_EQ(answer(), "YOU CAN PAUSE AT THE NEXT BALL");
+  ASSERT_TRUE(playTo(MTCN));
+  engine::runFrames(200);  // the first answer has gone
+  EXPECT_EQ(answer(), "YOU CAN'T GO BACK AT THIS STAGE");
 }
 
 TEST_F(BetweenBalls, ReplaysFollowASixUntilItComesDown) {

@@ -360,16 +360,16 @@ void Innings::queueStats() {
   }
 }
 
+/// Shows the figures of a batsman before his first ball, and of a bowler before his. Within an over those of the
+/// opponent's batsmen are left out.
 bool Innings::queueStatsBeforeDelivery() {
   if (!isEnabled(BTST) || !isEnabled(BLST)) return false;
-  if (isNewOver()) {
-    if (hasShown(BLST)) return false;
-    queue(BTST);
-    return queue(BLST);
-  }
-  const CutSceneCode code = isAIBatting ? BLST : BTST;
-  if (!ballEndedAtGameplayCam || hasShown(code)) return false;
-  return (isAIBatting ? IsFirstBallOfBowler() : IsFirstBallOfBatsman()) && queue(code);
+  const auto queueNew = [](CutSceneCode code, bool isNew) { return isNew && !hasShown(code) && queue(code); };
+  const bool opensOver = isNewOver();
+  if (!opensOver && !ballEndedAtGameplayCam) return false;
+  const bool showsBatsman = (opensOver || !isAIBatting) && queueNew(BTST, IsFirstBallOfBatsman());
+  const bool showsBowler = (opensOver || isAIBatting) && queueNew(BLST, IsFirstBallOfBowler());
+  return showsBatsman || showsBowler;
 }
 
 void Innings::queueRealtimeStats() {

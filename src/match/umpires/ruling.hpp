@@ -56,6 +56,8 @@ class Ruling {
   /// Signals a decision and waits until it has been seen.
   engine::Routine signal(int decision, bool pausesWithoutSignal = false);
   engine::Routine react(float length, std::function<void()> reaction);
+  /// Lets the players be seen for so many seconds, or until a tap.
+  static engine::Routine watch(float length);
   engine::Routine show(CutSceneCode cutscene);
   engine::Routine hawkEye();
   void leaveBigScreen();

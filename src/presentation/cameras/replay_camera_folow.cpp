@@ -207,7 +207,7 @@ void ReplayCameraFolow::enable() {
   hasShaken = jumped = tracks = false;
   sinceBoundary = 0;
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
-  skipPanel.setShown(!Umpire::ump->isLbwOrDrs);
+  replayBadge.setShown(!Umpire::ump->isLbwOrDrs);
   stripLine.hide();
   GameHUD::instance->HideSixDistanceMeter();
   constexpr float kLastStrides = 2;
@@ -220,7 +220,7 @@ void ReplayCameraFolow::disable() {
   clearView.end();
   if (!GameHUD::instance) return;  // the match was left in the middle of a replay
   ReviewTrack::instance->end();
-  skipPanel.hide();
+  replayBadge.hide();
   stripLine.hide();
   GameHUD::instance->HideSixDistanceMeter();
 }

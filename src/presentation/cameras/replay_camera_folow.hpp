@@ -53,7 +53,7 @@ class ReplayCameraFolow : public engine::Component {
 
   engine::Camera& camera = findCamera();
   engine::Camera& findCamera() const;
-  engine::Object& skipPanel = object.scene().root().need("skipPanel");
+  engine::Object& replayBadge = object.scene().root().need("replayBadge");
   engine::Object& stripLine = object.scene().root().need("stripLine");
 
   View lastView = none;

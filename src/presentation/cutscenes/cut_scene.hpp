@@ -117,13 +117,14 @@ class CutScene : public engine::Component {
   /// The random numbers on which both devices of a realtime match must agree.
   static engine::Random& RandomSeeded();
 
- protected:
-  void markShownAndEnded() { cutSceneEnded = hasShownCutScene = true; }
-  // Cutscenes that a tap ends ask for it in every frame. Each question also shows the hint that a tap ends them.
+  // What a tap ends asks for it in every frame. Each question also shows the hint that a tap ends it.
   /// True if a finger was lifted in this frame.
   static bool isTapped();
   /// True if a finger has landed in this frame.
   static bool isPressed();
   /// True while the screen is touched.
   static bool isHeld();
+
+ protected:
+  void markShownAndEnded() { cutSceneEnded = hasShownCutScene = true; }
 };

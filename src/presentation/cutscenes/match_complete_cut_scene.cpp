@@ -14,6 +14,7 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
+#include "match/peer.hpp"
 #include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/commentary_audio.hpp"
@@ -143,7 +144,7 @@ void MatchCompleteCutScene::tellWinner(const Team& side) {
 }
 
 void MatchCompleteCutScene::UpdateCutScene() {
-  constexpr float kPace = 1.5f;
+  constexpr float kPace = 1.5f, kGuard = 0.5f;
   screenTimeCounter += engine::time::delta();
   if (!playingBatsmanCase) {
     const vec3 step = kWay * kPace * engine::time::delta();
@@ -151,7 +152,8 @@ void MatchCompleteCutScene::UpdateCutScene() {
     for (const auto& player : teamplayers) player->object.setPosition(player->object.position() + step);
   }
   updateCam();
-  cutSceneEnded = screenTimeCounter >= (playingBatsmanCase ? kSecondsOfBatsmen : kSecondsOfWalk);
+  cutSceneEnded = screenTimeCounter >= (playingBatsmanCase ? kSecondsOfBatsmen : kSecondsOfWalk) ||
+                  (!peer().isThere() && screenTimeCounter > kGuard && isTapped());
 }
 
 void MatchCompleteCutScene::updateCam() {

@@ -59,15 +59,16 @@ void SquadDisplayCutScene::DestroyOldELements() {
   sdItems.clear();
 }
 
+/// Shows each squad for a while, or until a tap. In a realtime match no tap counts, because both devices must stay
+/// together.
 void SquadDisplayCutScene::UpdateCutScene() {
-  constexpr float kEach = 3;
+  constexpr float kEach = 3, kGuard = 0.5f;
   counter += engine::time::delta();
-  if (counter > kEach && !shownOpponentSquad) {
-    shownOpponentSquad = true;
-    RefreshUI(*Match::mmd->opponentTeam);
-  }
-  if (counter <= 2 * kEach) return;
-  endHere();
+  const bool isSkipped = !peer().isThere() && counter > kGuard && isTapped();
+  if (counter <= kEach && !isSkipped) return;
+  if (std::exchange(shownOpponentSquad, true)) return endHere();
+  counter = 0;
+  RefreshUI(*Match::mmd->opponentTeam);
 }
 
 /// Hides the squads behind a wipe: the ground behind them is still empty.

@@ -48,7 +48,7 @@ class SquadDisplayCutScene : public engine::Single<SquadDisplayCutScene, CutScen
   engine::ui::Widget& sdlayout = widget<engine::ui::Widget>("sdlayout");
 
   std::vector<SquadDisplayItem*> sdItems;
-  float counter = 0;
+  float counter = 0;  // seconds for which the squad has been shown
   bool shownOpponentSquad = false;
   bool cutSceneStarted = false;  // true once both devices have come here
 };

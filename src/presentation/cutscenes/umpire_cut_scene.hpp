@@ -19,7 +19,7 @@ class UmpireCutScene : public engine::Single<UmpireCutScene, CutScene> {
   int selectedDecision = -2;
 
   void StartCutScene() override;
-  void UpdateCutScene() override {}  // the signal ends it
+  void UpdateCutScene() override;
   void EndCutScene() override;
   void ExecuteFunctionalPart() override;
   void MpStartCutScene() override;
@@ -38,4 +38,5 @@ class UmpireCutScene : public engine::Single<UmpireCutScene, CutScene> {
   static void play(engine::Animator& umpire, const Signal& signal);
 
   bool animationstarted = false;
+  float shownFor = 0;  // seconds
 };
