@@ -93,8 +93,10 @@ struct Staked : testing::Test {
 TEST_F(Staked, WhoeverIsAskedWhetherHeGivesUpStaysWithTheGoldenButtonAndLeavesOnce) {
   Somebody user;
   const auto giveUp = [&user] {  // he can give up while he waits and while the ball is in play
-    for (int i = 0; i < 2000 && !Finger::press("Give up"); ++i) user.act();
-    engine::runFrames(5);
+    for (int i = 0; i < 2000 && dialog().empty(); ++i) {
+      if (!Finger::press("Give up")) user.act();
+      engine::runFrames(5);
+    }
     return !dialog().empty();
   };
   ASSERT_TRUE(giveUp());
