@@ -10,6 +10,7 @@
 #include "core/player/game_profile_manager.hpp"
 #include "core/player/gpg_login_manager.hpp"
 #include "core/requests/game_apis.hpp"
+#include "core/scenes.hpp"
 #include "core/services.hpp"
 #include "core/timers/qx_timer.hpp"
 #include "economy/payments/transaction_manager.hpp"
@@ -117,6 +118,20 @@ TEST_F(Services, ALoginThatThePlayerAskedForCoversTheMenuUntilItEnds) {
   runFrames(2 * 60);
   EXPECT_TRUE(told().starts_with("Error")) << told();
   EXPECT_FALSE(PvpLoadingScreen::IsVisible());
+}
+
+TEST_F(Services, ALoginThatFailsWhileTheMenuLoadsLeavesNoQuestionThere) {
+  begin();
+  engine::openScene(scenes::splash);
+  const auto isInMenu = [] { return engine::sceneName() == scenes::menu; };
+  for (int frame = 0; frame < 900 && !isInMenu(); ++frame) {
+    GPGLoginManager::OnFailedLogin.raise("the service is busy", false);
+    GPGLoginManager::OnLogin.raise(false);
+    runFrames(1);
+  }
+  ASSERT_TRUE(isInMenu());
+  runFrames(30);
+  EXPECT_FALSE(button("RETRY"));
 }
 
 TEST_F(Services, ATapOnSignInIsForgottenOffline) {

@@ -74,7 +74,10 @@ void SplashSceneScript::showSigningIn() {
 
 void SplashSceneScript::LoadMainMenuWithNet() {
   if (!mayPlay()) return OnNoInternetConnection();
-  ModalPanel::Instance().ClosePanel();  // its button would call this screen, which is about to end
+  // The menu may take a while to load. Whatever becomes of the login until then is told there.
+  GPGLoginManager::OnLogin.leave(*this);
+  GPGLoginManager::OnFailedLogin.leave(*this);
+  ModalPanel::Instance().ClosePanel();
   engine::loadScene(scenes::menu).open();
 }
 
