@@ -222,8 +222,8 @@ float gaps() {
 /// True if the ball hits the stumps unless somebody stops it.
 bool isStraight() {
   const vec3 atStumps = BallDeliverer::bd->GetBallPositionAtZ(places().battingWicket.position().z);
-  return std::abs(atStumps.x) <= places().rightStumpPosition.position().x &&
-         atStumps.y <= places().bailposition.position().y;
+  return std::abs(atStumps.x) <= places().rightStumpPosition.position().x + BallInformationHolder::kRadius &&
+         atStumps.y <= places().bailposition.position().y + BallInformationHolder::kRadius;
 }
 
 /// The largest timing error. With this one the batsman plays no stroke at all.
