@@ -4,15 +4,25 @@ import pathlib
 import re
 import sys
 
-# The folders of the match, which may all include each other.
-CIRCLE = "match ballplay fielding presentation hud teams shell"
-# The folders of the ways to play. The match may include them to ask for their rules.
+# The folders of the ways to play.
 OWNERS = "economy modes auction pvp contests"
+# The folders of the match, which may all include each other, and the ways to play that each includes all the same. What
+# else a match must know of these it asks `PlayedMode`, so that this list does not grow.
+OF_MATCH = {
+    "match": "economy modes auction",
+    "ballplay": "economy pvp",
+    "fielding": "economy",
+    "presentation": "economy auction",
+    "hud": "economy modes pvp",
+    "teams": "auction",
+    "shell": OWNERS,
+}
+CIRCLE = " ".join(OF_MATCH)
 
 MAY_INCLUDE = {
     "engine": "",
     "core": "engine",
-    **{folder: f"engine core {CIRCLE} {OWNERS}" for folder in CIRCLE.split()},
+    **{folder: f"engine core {CIRCLE} {owners}" for folder, owners in OF_MATCH.items()},
     "economy": f"engine core {CIRCLE}",
     "modes": f"engine core economy {CIRCLE}",
     "auction": f"engine core economy modes {CIRCLE}",

@@ -3,12 +3,15 @@
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/zcl_contest_info_panel.hpp"
+#include "core/debugging/my_debug.hpp"
 #include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
+#include "match/score/ball_char.hpp"
+#include "match/score/over.hpp"
 #include "match/score/over_management.hpp"
 
 namespace json = engine::json;
@@ -34,13 +37,29 @@ void keep(const std::vector<PlayedInnings>& all) {
   all.empty() ? engine::preferences::remove(key()) : engine::preferences::set(key(), json::write(all));
 }
 
+/// Rebuilds the list of deliveries that is posted to the contest server.
+void reAssimilateinningData() {
+  CashLeagueContestHandler& contest = contests();
+  contest.inningData.clear();
+  for (const auto& over : Match::mmd->firstInnings()->overManager->overs)
+    for (const auto& ball : over->balls) {
+      if (ball->runScore > 6) {
+        MyDebug::_cashModeLog("Problem ball");
+        continue;
+      }
+      contest.inningData.push_back({ball->scoreOnThisBall, ball->reachedBoundary, ball->hasBounced,
+                                    ball->scoreTillThisDelivery, ball->isWicket});
+    }
+  contest.inningDataString = json::write(contest.inningData);
+}
+
 }  // namespace
 
 void InningsPost::inningsOver() {
   const LiveActiveContest& contest = *contests().currentSelectedContest;
   if (contest.contestID == 0 || isOver()) return;
   match_ = Match::mmd->matchUniqueKey;
-  Match::mmd->firstInnings()->overManager->reAssimilateinningData();
+  reAssimilateinningData();
   auto all = waiting();
   all.push_back({contest.contestID, contest.campaignID, contest.contestName, contest.campaignName,
                  contest.leaderboardID, contests().inningData});

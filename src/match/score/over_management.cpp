@@ -6,7 +6,6 @@
 #include "ballplay/batting/batsman_input_processor.hpp"
 #include "ballplay/batting/batting_control_ui_handler.hpp"
 #include "ballplay/batting/shot_system_lib.hpp"
-#include "contests/cash_league_contest_handler.hpp"
 #include "core/debugging/my_debug.hpp"
 #include "core/debugging/testing_manager.hpp"
 #include "match/in_play.hpp"
@@ -122,19 +121,4 @@ int OverManagement::getAllSixes() const {
 }
 int OverManagement::reAssimilateTotalRuns() const {
   return std::accumulate(overs.begin(), overs.end(), 0, [](int total, auto& over) { return total + over->getScore(); });
-}
-
-void OverManagement::reAssimilateinningData() const {
-  CashLeagueContestHandler& contest = *CashLeagueContestHandler::instance;
-  contest.inningData.clear();
-  for (const auto& over : overs)
-    for (const auto& ball : over->balls) {
-      if (ball->runScore > 6) {
-        MyDebug::_cashModeLog("Problem ball");
-        continue;
-      }
-      contest.inningData.push_back({ball->scoreOnThisBall, ball->reachedBoundary, ball->hasBounced,
-                                    ball->scoreTillThisDelivery, ball->isWicket});
-    }
-  contest.inningDataString = engine::json::write(contest.inningData);
 }

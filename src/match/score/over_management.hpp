@@ -72,8 +72,6 @@ class OverManagement : public engine::Component, public InningsTally {
   int getAllFours() const;
   int getAllSixes() const;
   int reAssimilateTotalRuns() const;
-  /// Rebuilds the list of deliveries that is posted to the contest server.
-  void reAssimilateinningData() const;
 
  private:
   void openOver();
