@@ -348,13 +348,15 @@ vec3 BallInformationHolder::EdgeCalculation(float curveValueOut, vec3 direction)
 }
 
 vec3 BallInformationHolder::onBlade(const Player& batsman, vec3 at) {
-  constexpr float kMargin = 0.05f;
+  constexpr float kMargin = 0.05f, kFurthest = 0.3f;  // metres
   if (!batsman.bf) return at;
   const vec3 top = batsman.bf->topEdge.position();
   const vec3 bottom = batsman.bf->botEdge.position();
   const vec3 least = glm::min(top, bottom) - kMargin;
   const vec3 most = glm::max(top, bottom) + kMargin;
-  return {std::clamp(at.x, least.x, most.x), std::max(kRadius, std::clamp(at.y, least.y, most.y)), at.z};
+  const vec3 there{std::clamp(at.x, least.x, most.x), std::max(kRadius, std::clamp(at.y, least.y, most.y)), at.z};
+  // A mistimed bat may be far from the ball, which must not be seen to leap there.
+  return at + (there - at) * std::min(1.0f, kFurthest / std::max(glm::distance(at, there), kMargin));
 }
 
 void BallInformationHolder::flyFrom(vec3 start) {
