@@ -125,19 +125,20 @@ bool EconomyManager::SlotCheck(int value) const {
   return false;
 }
 
-void EconomyManager::SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade) const {
-  // An open question must not be replaced.
-  if (SlotsLeft() >= value || ModalPanelLarge::IsActive()) return actionWithoutUpgrade();
-  ModalPanelLarge& dialog = ModalPanelLarge::Instance();
+void EconomyManager::SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade,
+                               const Action& actionNoUpgrade, std::string_view msgTitle,
+                               std::string_view msgBody) const {
+  if (SlotsLeft() >= value) return actionWithoutUpgrade();
+  if (ModalPanelLarge::IsActive()) return actionNoUpgrade();  // an open question must not be replaced
   const int lost = value - fitting(value);
+  const bool canUpgrade = affordableRoom();
+  const auto heading = msgTitle.empty() ? Constants::ticket_capacity_heading : msgTitle;
+  const std::string text = !canUpgrade       ? whyNoMoreRoom(lost)
+                           : msgBody.empty() ? Constants::withTickets(Constants::prematch_ticket_capacity_message, lost)
+                                             : std::string(msgBody);
   const Action stay = [] {};
-  if (affordableRoom())
-    dialog.Choice(Constants::ticket_capacity_heading,
-                  Constants::withTickets(Constants::prematch_ticket_capacity_message, lost), actionWithoutUpgrade,
-                  actionOnUpgrade, stay, "PLAY", "UPGRADE");
-  else
-    dialog.Choice(Constants::ticket_capacity_heading, whyNoMoreRoom(lost), actionWithoutUpgrade, stay, stay, "PLAY",
-                  "CANCEL");
+  ModalPanelLarge::Instance().Choice(heading, text, actionNoUpgrade, canUpgrade ? actionOnUpgrade : stay, stay, "PLAY",
+                                     canUpgrade ? "UPGRADE" : "CANCEL");
 }
 
 const PayToBuyObject* EconomyManager::affordableRoom() const {

@@ -63,8 +63,9 @@ class EconomyManager {
   /// True where `value` more tickets fit. Tells the player where they do not.
   bool SlotCheck(int value) const;
   /// Checks whether the prize of `value` tickets fits, before the player begins to play for it, and asks him what to do
-  /// if not. If he closes the question, neither action runs.
-  void SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade) const;
+  /// if not. If he closes the question, none of the actions runs.
+  void SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade,
+                 const Action& actionNoUpgrade, std::string_view msgTitle = {}, std::string_view msgBody = {}) const;
 
   // Buying.
   std::vector<StoreItemData> GetStoreItem(ItemType type) const { return GetStoreItem(nameOf(type)); }

@@ -88,7 +88,7 @@ void WTCScreensHandler::GoToSeriesSelectionScreen(bool newSeries) {
   };
   const auto openStore = [] { StoreUIHandler::open(ItemType::ticketPacks); };
   const EconomyManager& economy = *EconomyManager::instance;
-  economy.SlotCheck(economy.GetTournamentReward("WTC").tickets, openStore, open);
+  economy.SlotCheck(economy.GetTournamentReward("WTC").tickets, openStore, open, open);
 }
 
 void WTCScreensHandler::GoToMainMenuFromWTCTeamSelection() {

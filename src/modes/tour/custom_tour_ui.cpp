@@ -88,7 +88,7 @@ void CustomTourUI::goToTourDashBoard() {
   const auto begin = [this] { EnableDashboard(); };
   const auto openStore = [] { StoreUIHandler::open(ItemType::ticketPacks); };
   EconomyManager::instance->SlotCheck(seriesSettingsScreen.component<CustomTourSeriesSettings>().tickets(), openStore,
-                                      begin);
+                                      begin, begin);
 }
 
 void CustomTourUI::EnableDashboard() {

@@ -48,7 +48,7 @@ void TournamentInfoScreen::OnClickTournament() const {
     TournamentHandler::instance->OnClikedPlayTournament(name);
   };
   if (TournamentHandler::isSaveWon(selected->tournamentConfig.name)) return start();  // its prize is paid
-  EconomyManager::instance->SlotCheck(selected->tickets(), openStore, start);
+  EconomyManager::instance->SlotCheck(selected->tickets(), openStore, start, start);
 }
 
 void TournamentInfoScreen::OnClickUnlockTournament() {
