@@ -37,6 +37,8 @@ struct CustomSeries : MatchSeries<SeriesMatch> {
   MatchTime stadiumMatchCondition;
   /// Chance of rain in each match, in percent.
   float weatherProbability = 25;
+  /// True if the player won the series by conceding the rest, and has its prize. Older versions kept that from him.
+  bool isPaidEarly = false;
 
   CustomSeries() = default;
   /// A series of `matches` matches, of which the first is unlocked.
@@ -52,7 +54,7 @@ struct CustomSeries : MatchSeries<SeriesMatch> {
   FIELDS(matchSetupCompleted, currentMatchIndex, totalMatches, matchesWon, matchesTie, matchesDraw, matchesLose,
          difficulty, mode, gameMode, oversInMatch, isLocked, isCompleted, result, config, seriesMatches, seriesName,
          isSeriestWon, isSeriestTie, selectedStadiumName, stadiumPitchCondition, stadiumMatchCondition,
-         weatherProbability, isAbandoned)
+         weatherProbability, isAbandoned, isPaidEarly)
 };
 
 /// Up to three series against one opponent, each of which opens the next.

@@ -43,7 +43,7 @@ void CustomSeriesItem::setTexts(std::string_view yourTeam, std::string_view oppo
   seriesStatus.text = fmt::format("{} {} : {} {}", yours, cs.matchesWon, cs.matchesLose, theirs);
   Txt_reward.text = cs.isCompleted ? "YOU WON" : "WIN UP TO";
   Txt_tickets.text = fmt::format("x{}", CustomTourManager::rewardOf(cs));
-  rewardRow.setShown(cs.canBeWon());
+  rewardRow.setShown(cs.canBeWon() && (!cs.isAbandoned || cs.isPaidEarly));
   info.setShown(!cs.isLocked);
   Txt_status.text = standing.status;
   Txt_status.setStyle(standing.look);

@@ -250,9 +250,10 @@ void CustomTourManager::forfeit(const Series& cs) {
 
 void CustomTourManager::concede(const Series& cs) {
   const preferences::Together resultAndPrize;
+  cs->isPaidEarly = cs->isWonEarly();
   cs->abandon([&] { calculateResult(cs, false, false, false); });
   SaveMode::DeleteSavedMatchKeys(SaveMode::CustomTourMatchUniqueKey);
-  if (!cs->isSeriestWon) return;
+  if (!cs->isPaidEarly) return;
   if (LoadGameMenu::instance)
     CustomTourUI::tellResult(*cs);  // first, so that a question about tickets that do not fit waits for it
   EconomyManager::instance->payTrophy(trophyOf(*cs));
