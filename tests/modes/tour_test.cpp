@@ -5,10 +5,12 @@
 #include "economy/economy_manager.hpp"
 #include "engine/at.hpp"
 #include "engine/preferences.hpp"
+#include "engine/record_log.hpp"
 #include "game.hpp"
 #include "kills.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
+#include "match/saves/save_mode.hpp"
 #include "modes/modes_config.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "new_match.hpp"
@@ -141,6 +143,8 @@ TEST_F(Tours, StayWithTheGuestUntilHisMatchIsOver) {
   comeToTheMenu("Meera");
   begin(0, 0, 0);
   decide(0, "w");
+  const std::string key = SaveMode::CustomTourMatchUniqueKey;
+  ASSERT_TRUE(engine::RecordLog(engine::files::dataFolder() / ("match_" + key + ".log")).append("her second match"));
   comeToTheMenu(UserProfile::OrphanId);
   begin(0, -1, -1);
   decide(0, "ww");
@@ -152,6 +156,7 @@ TEST_F(Tours, StayWithTheGuestUntilHisMatchIsOver) {
   EXPECT_TRUE(tours().catchUpWithProfile());
   EXPECT_FALSE(PlayedMode::inPlay());
   EXPECT_EQ(series(0).matchesWon, 1);
+  EXPECT_TRUE(SaveMode::hasSavedMatch(key)) << "it was not the guest's";
   signIn(UserProfile::OrphanId);
   EXPECT_FALSE(tours().hasTour());
   EXPECT_EQ(tours().ctd.totalWinOneDaySeries, 1);

@@ -252,7 +252,7 @@ void CustomTourManager::concede(const Series& cs) {
   const preferences::Together resultAndPrize;
   cs->isPaidEarly = cs->isWonEarly();
   cs->abandon([&] { calculateResult(cs, false, false, false); });
-  SaveMode::DeleteSavedMatchKeys(SaveMode::CustomTourMatchUniqueKey);
+  deleteSavedMatch();
   if (!cs->isPaidEarly) return;
   if (LoadGameMenu::instance)
     CustomTourUI::tellResult(*cs);  // first, so that a question about tickets that do not fit waits for it
@@ -293,7 +293,13 @@ void CustomTourManager::DeleteCurrentTour() {
   if (!hasTour()) return;
   customTour = {};
   selectedSeries = nullptr;
-  SaveMode::DeleteSavedMatchKeys(SaveMode::CustomTourMatchUniqueKey);
+  deleteSavedMatch();
+}
+
+void CustomTourManager::deleteSavedMatch() const {
+  // A guest who has signed in has no saved match any more, and this key is already that of the player.
+  if (userId_ == GameProfileManager::currentUserId())
+    SaveMode::DeleteSavedMatchKeys(SaveMode::CustomTourMatchUniqueKey);
 }
 
 void CustomTourManager::GoToMainMenu() {

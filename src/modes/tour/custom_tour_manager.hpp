@@ -98,6 +98,8 @@ class CustomTourManager {
   void concede(const Series& cs);
   /// Does so for a series that is won already, because the tour ends.
   void concedeWonSeries();
+  /// Deletes the match of this tour that may be saved.
+  void deleteSavedMatch() const;
   void calculateAndSendTourStartEvent() const;
   void calculateAndSendTourEndEvent() const;
 
