@@ -109,7 +109,7 @@ void InningSummary::showBreak(const Innings& innings, int session) {
   breakTypeText.text = session == 1 ? "LUNCH BREAK" : session == 2 ? "TEA BREAK" : fmt::format("STUMPS DAY {}", day);
   subText.text = fmt::format("{} INNINGS {} - DAY {} / SESSION {} ", upper(innings.battingTeam->fullName),
                              first ? 1 : 2, day, session) +
-                 (innings.isFirstInnings() ? "" : "- " + taskInWords());
+                 (match().currentInnings->isFirstInnings() ? "" : "- " + taskInWords());
   bottomSummaryText.text = timeLeft();
   miniScoreCards.at(0)->update(innings, true, session, day);
   miniScoreCards.at(1)->object.hide();
@@ -120,20 +120,9 @@ void InningSummary::showInningsOver(const Innings& innings) {
   breakPanelGO.hide();
   inningsOver.show();
   task.text = matchSummary.text.empty() ? taskInWords() : "";
-  Table4x2InInningSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
-  right.object.show();
-  if (isTestMatch()) {
-    const auto index = static_cast<std::size_t>(std::max(innings.inningIndex, 1));
-    const int session = DaySystem::getSessionInt(), day = DaySystem::getDayInt();
-    left.update(*match().allInnings[index - 1], true, session, day);
-    right.update(*match().allInnings[index], true, session, day);
-  } else if (match().gameMode->mode == Mode::FULLGAME) {
-    left.update(*match().firstInnings(), true);
-    right.update(*match().secondInnings(), true);
-  } else {
-    left.update(*match().currentInnings, false);
-    right.update(*match().currentInnings, true);
-  }
+  Table4x2InInningSummary &yours = *miniScoreCards.at(0), &theirs = *miniScoreCards.at(1);
+  theirs.object.show();
+  showBothSides(yours, theirs, innings, DaySystem::getSessionInt(), DaySystem::getDayInt());
   visitAd();
 }
 

@@ -56,13 +56,6 @@ constexpr int kFollowedPage = 1;
 // The looks of the middle panel.
 constexpr std::string_view greenColor = "resultWin", blueColor = "resultTie", grayColor = "resultLost";
 
-/// One of the last two innings, since the sides take turns. It may not have begun.
-const Innings& lastInningsOf(const Team& side) {
-  const auto last = static_cast<std::size_t>(std::max(match().currentInnings->inningIndex, 1));
-  const auto& innings = match().allInnings;
-  return innings[last]->battingTeam.get() == &side ? *innings[last] : *innings[last - 1];
-}
-
 }  // namespace
 
 void MatchSummary::wake() {
@@ -138,12 +131,7 @@ void MatchSummary::showResult() {
     sideNames.at(i)->text = sides[i]->fullName;
   }
   resultLine.text = match().result.inWords;
-  if (const auto& series = match().result.series) {
-    showSeriesEnd(*series);
-    SetMatchResultUI(series->title == MatchResult::SeriesEnd::Title::Tied, !series->isMissed);
-  } else {
-    SetMatchResultUI(IsTie(), IsWin());
-  }
+  match().result.series ? showSeriesEnd(*match().result.series) : SetMatchResultUI(IsTie(), IsWin());
   if (peer().isFriend() && !IsTie()) {
     qualificationSummary.text = IsWin() ? "YOU WON!" : "YOU LOSE!";
     qualificationSummary.show();
@@ -169,16 +157,15 @@ bool MatchSummary::needToShowTransition() {
 /// Where a series has ended, the screen tells of the series, and names the match in one small line.
 void MatchSummary::showSeriesEnd(const MatchResult::SeriesEnd& series) {
   using enum MatchResult::SeriesEnd::Title;
-  matchResultTitle.sprite = series.title == Tied        ? tieTitle
-                            : series.isMissed           ? lostTitle
-                            : series.title == Qualified ? qualificationTitle
-                                                        : winTitle;
   resultLine.text = series.text;
   qualificationSummary.text = "Last match: " + match().result.inWords;
   qualificationSummary.show();
   trophyIcon.sprite = engine::ui::Sprite(series.trophy);
   trophyBadge.show();
-  if (series.isMissed) GrayOutTrophyBadge();
+  const bool isWon = series.title == Won || series.title == Qualified;
+  if (!isWon) GrayOutTrophyBadge();
+  SetMatchResultUI(series.title == Tied, isWon);
+  if (series.title == Qualified) matchResultTitle.sprite = qualificationTitle;
 }
 
 void MatchSummary::SetMatchResultUI(bool tie, bool win) {
@@ -186,12 +173,7 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
   const bool watched = match().isWatched;
   const bool lost = !tie && !win && !watched;
   matchResultTitle.show();
-  if (!match().result.series) {
-    matchResultTitle.sprite = watched ? engine::ui::Sprite("title/result")
-                              : tie   ? tieTitle
-                              : win   ? winTitle
-                                      : lostTitle;
-  }
+  matchResultTitle.sprite = watched ? engine::ui::Sprite("title/result") : tie ? tieTitle : win ? winTitle : lostTitle;
   midPanelImage.setStyle(tie || watched ? blueColor : win ? greenColor : grayColor);
   rewardImage.grey = ticketRewardImage.grey = bagImage.grey = lost;
   grayOutConfettiImage.setShown(lost);
@@ -206,17 +188,13 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
 void MatchSummary::GrayOutTrophyBadge() { feather1.grey = feather2.grey = trophyIcon.grey = true; }
 
 void MatchSummary::showMatchOver() {
-  Table4x2InMatchSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
+  Table4x2InMatchSummary &yours = *miniScoreCards.at(0), &theirs = *miniScoreCards.at(1);
   if (!match().currentInnings) {  // the opponent has left at the toss
-    left.showYetToPlay(*match().yourTeam, *match().opponentTeam);
-    right.showYetToPlay(*match().opponentTeam, *match().yourTeam);
-  } else if (match().gameMode->mode == Mode::CHASETARGET) {
-    left.update(*match().firstInnings(), true);
-    right.update(*match().firstInnings(), false);
+    yours.showYetToPlay(*match().yourTeam, *match().opponentTeam);
+    theirs.showYetToPlay(*match().opponentTeam, *match().yourTeam);
   } else {
-    const int over = DaySystem::lastOver(), session = DaySystem::getSessionInt(over), day = DaySystem::getDayInt(over);
-    left.update(lastInningsOf(*match().yourTeam), true, session, day);
-    right.update(lastInningsOf(*match().opponentTeam), true, session, day);
+    const int over = DaySystem::lastOver();
+    showBothSides(yours, theirs, *match().currentInnings, DaySystem::getSessionInt(over), DaySystem::getDayInt(over));
   }
 }
 

@@ -56,6 +56,10 @@ class Table4x2 : public engine::Component {
   std::vector<engine::ui::Text*> cells = widgets<engine::ui::Text>("cell");
 };
 
+/// Fills the cards that lie below the flags of both sides, the user's at the left. They show an innings and the one
+/// before it, or the second one while the first is played. `session` and `day` are those of a Test.
+void showBothSides(Table4x2& yours, Table4x2& theirs, const Innings& last, int session, int day);
+
 class Table4x2InInningSummary : public Table4x2 {
  public:
   Table4x2InInningSummary() : Table4x2(false) {}

@@ -29,8 +29,6 @@ struct MatchResult {
     std::string text;
     /// Name of the picture.
     std::string trophy;
-    /// Shows the trophy in grey.
-    bool isMissed = false;
     int tickets = 0;
   };
   std::optional<SeriesEnd> series;

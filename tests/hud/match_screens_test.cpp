@@ -535,8 +535,7 @@ TEST_F(MatchScreens, AfterTheLastMatchOfASeriesTheResultTellsOfTheSeries) {
   using enum End::Title;
   for (const Case& c : {Case{{.title = Won, .text = "THE CUP IS YOURS", .tickets = 25}, kLost, "title/win", true},
                         {{.title = Qualified, .text = "IN THE FINAL"}, kLost, "title/qualified", true},
-                        {{.title = Qualified, .text = "NOT IN THE FINAL", .isMissed = true}, kWon, "title/lost", false},
-                        {{.title = Lost, .text = "THE CUP IS GONE", .isMissed = true}, kWon, "title/lost", false}}) {
+                        {{.title = Lost, .text = "THE CUP IS GONE"}, kWon, "title/lost", false}}) {
     SCOPED_TRACE(c.end.text);
     series.end = c.end;
     play({"6 4", c.away});
@@ -552,17 +551,26 @@ TEST_F(MatchScreens, AfterTheLastMatchOfASeriesTheResultTellsOfTheSeries) {
 }
 
 TEST_F(MatchScreens, EachSidesScoreStandsUnderItsFlag) {
-  const auto scores = [this](Mode mode, std::initializer_list<const char*> innings) {
+  const auto scoresOn = [](const auto& cards) {
+    std::string text;
+    for (const auto* card : cards) text += dynamic_cast<engine::ui::Text&>(card->object.need("score")).text + "|";
+    return text;
+  };
+  const auto scores = [&](Mode mode, std::initializer_list<const char*> innings) {
     match.gameMode->mode = mode;
     play(innings);
-    std::string text;
-    for (const auto* card : judge().miniScoreCards)
-      text += dynamic_cast<engine::ui::Text&>(card->object.need("score")).text + "|";
-    return text;
+    return scoresOn(judge().miniScoreCards);
   };
   EXPECT_EQ(scores(Mode::FULLGAME, {"6 4", "6 3"}), "10/0 (0.2 OVERS)|9/0 (0.2 OVERS)|");
   EXPECT_EQ(scores(Mode::TEST, {"6 4", "1", "2", "6 6"}), "10/0 & 2/0 (0.1 OVERS)|1/0 & 12/0 (0.2 OVERS)|");
   EXPECT_EQ(scores(Mode::TEST, {"6", "6 6", "1"}), "6/0 & 1/0 (0.1 OVERS)|12/0 (0.2 OVERS)|");
+
+  std::swap(match.yourTeam, match.opponentTeam);
+  match.userBatsFirst = false;
+  EXPECT_EQ(scores(Mode::FULLGAME, {"6 4", "6 3"}), "9/0 (0.2 OVERS)|10/0 (0.2 OVERS)|");
+  play({"6 4", ""});
+  InningSummary::instance->showInningSummary(*match.firstInnings(), InningSummary::kInningsOver);
+  EXPECT_EQ(scoresOn(InningSummary::instance->miniScoreCards), " |10/0 (0.2 Overs)|");
 }
 
 TEST_F(MatchScreens, ATestsBreakShowsTheInningsThatAreOver) {

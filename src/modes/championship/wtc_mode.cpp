@@ -21,17 +21,16 @@ MatchResult::SeriesEnd endOf(const WTCSeries& series) {
   const WTCTour& tour = championship().wtcTour;
   const std::string trophy = "Tournament/WTC";
   // Without the player the final has been played already.
-  if (championship().isFinalDrawn() && !tour.hasUserQualified)
-    return {Qualified, "You have not reached the final", trophy, true};
+  if (championship().isFinalDrawn() && !tour.hasUserQualified) return {Lost, "You have not reached the final", trophy};
   if (tour.isCompleted) {
-    if (!tour.isTourWon) return {Lost, "Sorry, you lost the tournament", trophy, true};
+    if (!tour.isTourWon) return {Lost, "Sorry, you lost the tournament", trophy};
     const int tickets = EconomyManager::instance->GetTournamentReward("WTC").tickets;
-    return {Won, "Congratulations, you have won the tournament!", trophy, false, tickets};
+    return {Won, "Congratulations, you have won the tournament!", trophy, tickets};
   }
   if (championship().isFinalDrawn()) return {Qualified, "You have reached the final", trophy};
   if (series.isSeriestWon) return {Won, "Congratulations, you have won the series!", trophy};
-  if (series.isSeriestTie) return {Tied, "SERIES DRAWN", trophy, true};
-  return {Lost, "You have lost the series!", trophy, true};
+  if (series.isSeriestTie) return {Tied, "SERIES DRAWN", trophy};
+  return {Lost, "You have lost the series!", trophy};
 }
 
 class WTCMode : public PlayedMode {

@@ -12,9 +12,9 @@ namespace {
 MatchResult::SeriesEnd endOf(const CustomSeries& series) {
   using enum MatchResult::SeriesEnd::Title;
   const std::string trophy = CustomTourManager::getTrophyImage(series);
-  if (series.isSeriestTie) return {Tied, "SERIES DRAWN", trophy, true};
-  if (!series.isSeriestWon) return {Lost, "You have lost the series!", trophy, true};
-  return {Won, "CONGRATULATIONS, YOU HAVE WON THE SERIES!", trophy, false, CustomTourManager::rewardOf(series)};
+  if (series.isSeriestTie) return {Tied, "SERIES DRAWN", trophy};
+  if (!series.isSeriestWon) return {Lost, "You have lost the series!", trophy};
+  return {Won, "CONGRATULATIONS, YOU HAVE WON THE SERIES!", trophy, CustomTourManager::rewardOf(series)};
 }
 
 class CustomTourMode : public PlayedMode {

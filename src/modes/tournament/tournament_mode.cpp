@@ -40,11 +40,11 @@ std::string nextStage(const Tournament& tournament, int stageBefore) {
 MatchResult::SeriesEnd endOfStage(const Tournament& tournament, int stage, bool isQualified) {
   using enum MatchResult::SeriesEnd::Title;
   const std::string trophy = "Tournament/" + tournament.rewardName();
-  if (!isQualified) return {Lost, "You have lost the tournament", trophy, true};
+  if (!isQualified) return {Lost, "You have lost the tournament", trophy};
   if (!tournament.isCurrentTournamentWon)
     return {Qualified, "YOU HAVE QUALIFIED FOR " + nextStage(tournament, stage) + "!", trophy};
   const int tickets = EconomyManager::instance->GetTournamentReward(tournament.rewardName()).tickets;
-  return {Won, "You have won the tournament!", trophy, false, tickets};
+  return {Won, "You have won the tournament!", trophy, tickets};
 }
 
 void reportEnd(const Tournament& tournament, const MatchResult& result) {

@@ -41,8 +41,8 @@ void TargetCutScene::loadTargetScreen() {
   const Match& match = *Match::mmd;
   const Team &yours = *match.yourTeam, &theirs = *match.opponentTeam;
   AdSystem::instance->atAdSpot(AdSpotName::Target, true);
-  miniScoreCards.at(0)->updateFakeData(theirs, yours);
-  miniScoreCards.at(1)->showYetToPlay(yours, theirs);
+  miniScoreCards.at(0)->showYetToPlay(yours, theirs);
+  miniScoreCards.at(1)->updateFakeData(theirs, yours);
   flags.at(0)->sprite = yours.flag;
   flags.at(1)->sprite = theirs.flag;
   const LoadGameScenes& scene = *LoadGameScenes::instance;
