@@ -27,9 +27,9 @@ std::string timeLeftInWords(std::int64_t ticks) {
   if (left.hours > 0)
     return fmt::format("{}{}{}{}", left.hours, left.hours == 1 ? " HR " : " HRS ", left.minutes,
                        left.minutes <= 1 ? " MIN" : " MINS");
-  if (left.minutes > 0)
-    return fmt::format("{}{}{} SECS", left.minutes, left.minutes == 1 ? " MIN " : " MINS ", left.seconds);
-  return fmt::format("{} SECS", left.seconds);
+  const std::string seconds = fmt::format("{}{}", left.seconds, left.seconds == 1 ? " SEC" : " SECS");
+  return left.minutes > 0 ? fmt::format("{}{}{}", left.minutes, left.minutes == 1 ? " MIN " : " MINS ", seconds)
+                          : seconds;
 }
 
 std::string timeLeftInShort(std::int64_t ticks) {

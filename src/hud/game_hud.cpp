@@ -428,8 +428,8 @@ void GameHUD::testLine(const Innings& now) {
       now.battingTeam->getTotalRunsScoredInAllInnings() - now.bowlingTeam->getTotalRunsScoredInAllInnings();
   const std::string side = now.battingTeam->displayName;
   std::string standing;
-  if (now.inningIndex == 3) {
-    const int need = std::abs(1 - lead);
+  if (now.inningIndex == 3 && lead <= 0) {
+    const int need = 1 - lead;
     standing = fmt::format("{} NEED {}{} TO WIN", side, need, runs(need));
   } else if (lead == 0) {
     standing = "SCORES ARE LEVEL";

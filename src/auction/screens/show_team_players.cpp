@@ -4,6 +4,7 @@
 #include "auction/screens/in_auction.hpp"
 #include "engine/at.hpp"
 #include "engine/scene.hpp"
+#include "hud/match_words.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
 
@@ -47,8 +48,8 @@ void ShowTeamPlayers::enable() {
 void ShowTeamPlayers::ShowTeamPanel(const std::string& code) {
   const Franchise& team = *gameModel().GetTeams(code);
   teamName.text = AllTeamData::FetchAuctionTeams.at(code);
-  squadSize.text = std::to_string(team.squad.size()) + " players, " + std::to_string(team.tally().overSeas()) +
-                   " from overseas, " + inLakh(team.BalanceValue) + " left";
+  squadSize.text = counted(static_cast<int>(team.squad.size()), "player") + ", " +
+                   std::to_string(team.tally().overSeas()) + " from overseas, " + inLakh(team.BalanceValue) + " left";
   for (engine::Object* tab : tabs.children()) dynamic_cast<Button&>(*tab).selected = tab->name == "Team_Button_" + code;
   for (engine::ui::Scroll* column : columns) destroyChildren(*column);
   for (const DataHolder* player : team.squad) {
