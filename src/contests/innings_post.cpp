@@ -37,22 +37,6 @@ void keep(const std::vector<PlayedInnings>& all) {
   all.empty() ? engine::preferences::remove(key()) : engine::preferences::set(key(), json::write(all));
 }
 
-/// Rebuilds the list of deliveries that is posted to the contest server.
-void reAssimilateinningData() {
-  CashLeagueContestHandler& contest = contests();
-  contest.inningData.clear();
-  for (const auto& over : Match::mmd->firstInnings()->overManager->overs)
-    for (const auto& ball : over->balls) {
-      if (ball->runScore > 6) {
-        MyDebug::_cashModeLog("Problem ball");
-        continue;
-      }
-      contest.inningData.push_back({ball->scoreOnThisBall, ball->reachedBoundary, ball->hasBounced,
-                                    ball->scoreTillThisDelivery, ball->isWicket});
-    }
-  contest.inningDataString = json::write(contest.inningData);
-}
-
 }  // namespace
 
 void InningsPost::inningsOver() {
@@ -65,6 +49,21 @@ void InningsPost::inningsOver() {
                  contest.leaderboardID, contests().inningData});
   keep(all);
   send();
+}
+
+void InningsPost::reAssimilateinningData() {
+  CashLeagueContestHandler& contest = contests();
+  contest.inningData.clear();
+  for (const auto& over : Match::mmd->firstInnings()->overManager->overs)
+    for (const auto& ball : over->balls) {
+      if (ball->runScore > 6) {
+        MyDebug::_cashModeLog("Problem ball");
+        continue;
+      }
+      contest.inningData.push_back({ball->scoreOnThisBall, ball->reachedBoundary, ball->hasBounced,
+                                    ball->scoreTillThisDelivery, ball->isWicket});
+    }
+  contest.inningDataString = json::write(contest.inningData);
 }
 
 bool InningsPost::isOver() const { return match_ == Match::mmd->matchUniqueKey; }

@@ -16,6 +16,8 @@ class InningsPost {
 
   /// Saves and sends the innings of the current match. Called at its last ball; further calls change nothing.
   void inningsOver();
+  /// Rebuilds the list of deliveries that is posted to the contest server from the overs of the first innings.
+  static void reAssimilateinningData();
   /// True if the innings of the current match has been saved for sending.
   bool isOver() const;
   /// Sends all innings that wait, unless that is under way already. Tries again each minute until the server answers.

@@ -9,12 +9,12 @@
 #include "../../tests/new_match.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_match.hpp"
+#include "contests/innings_post.hpp"
 #include "contests/server/recorded_innings.hpp"
 #include "core/player/user_preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "match/match_start.hpp"
-#include "match/score/over_management.hpp"
 #include "nets.hpp"
 
 namespace nets {
@@ -57,7 +57,7 @@ std::string playInnings(const Kind& kind, Hands hands, engine::Random& random) {
       engine::runFrame();
   }
   if (!isOver()) return {};
-  Match::mmd->firstInnings()->overManager->reAssimilateinningData();
+  InningsPost::reAssimilateinningData();
   return recorded_innings::written(CashLeagueContestHandler::instance->inningData);
 }
 
