@@ -58,11 +58,14 @@ void PlayedMode::endAll() {
 
 PowerPlays PlayedMode::powerPlays(const GameMode& /*rules*/) const { return Over::powerPlaysOf(number()); }
 
-/// Follows the rotation of the rules.
+/// Follows the rotation of the rules. If rain has made the match shorter, the overs that are lost are left out in the
+/// middle, so that the last ones fall to the bowlers whom the rotation has for them.
 int PlayedMode::nextBowler(const Team& /*side*/, const Over& over) const {
-  BowlingSequence& rotation = Match::mmd->gameMode->bowlingSequence;
+  const Match& match = *Match::mmd;
+  BowlingSequence& rotation = match.gameMode->bowlingSequence;
   if (rotation.bowlingSessions.empty()) rotation = StaticBowlingSequence::bowlingSequence;
-  return rotation.getBowlerIndex(over.overNo);
+  const bool isLate = over.overNo > match.noOfOvers / 2;
+  return rotation.getBowlerIndex(over.overNo + (isLate ? match.reducedOverDLS : 0));
 }
 
 std::string PlayedMode::title() const {

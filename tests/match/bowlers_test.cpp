@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <map>
+#include <ranges>
 
 #include "devtools/finger.hpp"
 #include "engine/random.hpp"
@@ -98,5 +100,23 @@ TEST_F(Bowlers, OfWhomThereAreJustEnoughLeaveNobodyWithTwoOversInARow) {
     script->balls = times(6 * overs, "0");
     ASSERT_TRUE(playUntil([] { return innings().inningIndex == 1; }));
     for (const auto& bowler : side.bowlers) EXPECT_EQ(bowler->data->oversBowled(), overs / 5) << overs;
+  }
+}
+
+TEST_F(Bowlers, WhoAreGoodBowlTheLastOversAlsoAfterRain) {
+  constexpr int kGood = 4;  // they come first in the bowling order
+  for (const auto& [overs, lost] : {std::pair(5, 1), {5, 2}, {10, 2}, {20, 4}, {20, 8}}) {
+    open(overs, GameMode::t20);
+    ASSERT_TRUE(playToFirstBall());
+    Match::mmd->noOfOvers = overs - lost;
+    Match::mmd->reducedOverDLS = lost;
+    const Team& side = *innings().bowlingTeam;
+    for (int over = overs - lost - 1; over <= overs - lost; ++over) {
+      Over next;
+      next.overNo = over;
+      const auto good = side.bowlers | std::views::take(kGood);
+      EXPECT_TRUE(std::ranges::any_of(good, [bowler = side.bowlerFor(next)](auto& man) { return man.get() == bowler; }))
+          << "over " << over << " of " << overs - lost;
+    }
   }
 }
