@@ -118,9 +118,9 @@ const std::vector<std::string>& rivals() {
 std::span<const recorded_innings::Innings> inningsFor(const Contest& contest, recorded_innings::Hands hands,
                                                       const Viewer& viewer) {
   constexpr std::size_t kShare = 30;
-  using enum recorded_innings::Recording;
-  if (contest.opens < viewer.newInningsFrom) return recorded_innings::played(contest.campaignID, hands, of2026);
-  const std::span all = recorded_innings::played(contest.campaignID, hands, latest);
+  using recorded_innings::played, recorded_innings::Recording;
+  if (contest.opens < viewer.newInningsFrom) return played(contest.campaignID, hands, Recording::first);
+  const std::span all = played(contest.campaignID, hands, Recording::latest);
   if (all.size() <= kShare) return all;
   const int first = engine::Random(seedOf(contest.id, 0)).range(0, static_cast<int>(all.size() - kShare) + 1);
   return all.subspan(static_cast<std::size_t>(first), kShare);

@@ -57,7 +57,7 @@ struct Viewer {
   /// Contests that opened before this, in ticks, UTC, have half as many rivals, each of whom comes every day. The
   /// player has seen their boards in an older version of the game, so they stay as they are.
   std::int64_t moreRivalsFrom = 0;
-  /// Contests that opened before this, in ticks, UTC, keep the rivals' innings of 2026, for the same reason.
+  /// Contests that opened before this, in ticks, UTC, keep the first recorded innings, for the same reason.
   std::int64_t newInningsFrom = 0;
 };
 

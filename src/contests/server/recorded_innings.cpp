@@ -28,8 +28,8 @@ Table readTable(std::string_view file) {
 
 const std::vector<Innings>& played(int campaignID, Hands hands, Recording recording) {
   static const Table latest = readTable("server/contest_innings.json");
-  static const Table of2026 = readTable("server/contest_innings_2026.json");
-  const Table& table = recording == Recording::latest ? latest : of2026;
+  static const Table first = readTable("server/contest_innings_first.json");
+  const Table& table = recording == Recording::latest ? latest : first;
   static const std::vector<Innings> none;
   const auto found = table.find(std::to_string(campaignID) + (hands == Hands::newcomer ? " newcomer" : " computer"));
   return found == table.end() ? none : found->second;

@@ -9,8 +9,8 @@
 namespace recorded_innings {
 
 enum class Hands { newcomer, computer };
-/// The innings of 2026 stay for boards that players have seen with them.
-enum class Recording { of2026, latest };
+/// The first ones stay for the boards that players have seen with them.
+enum class Recording { first, latest };
 using Innings = std::vector<CashLeagueInningData>;
 
 /// The recorded innings of a campaign and a kind of player; empty where there are none.
