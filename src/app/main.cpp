@@ -57,6 +57,12 @@ using app::Options;
 /// True during a match that the computer plays against itself.
 bool isMatchWatched() { return engine::sceneName() == scenes::match && Match::mmd && Match::mmd->isWatched; }
 
+/// True while somebody may be watching such a match without touching anything: it neither pauses nor is over.
+bool isScreenNeeded() {
+  return isMatchWatched() && Match::mmd->result.inWords.empty() && engine::time::scale() > 0 && engine::hasFocus() &&
+         !engine::isAppPaused();
+}
+
 /// True during a match that goes on while another window has the focus, because it is watched or played against a
 /// friend.
 bool isMatchGoingOn() { return isMatchWatched() || (engine::sceneName() == scenes::match && peer().isThere()); }
@@ -79,7 +85,7 @@ void play(engine::Window& window) {
   double due = engine::time::wallSeconds(), drawnAt = 0;
   while (!engine::quitting()) {
     window.pumpInput();
-    window.keepScreenOn(isMatchWatched() && engine::hasFocus() && !engine::isAppPaused());
+    window.keepScreenOn(isScreenNeeded());
     if (engine::isAppPaused()) {
       window.waitForInput();
       due = engine::time::wallSeconds();
