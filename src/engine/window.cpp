@@ -288,7 +288,6 @@ void Window::Parts::takeOfWindow(Uint8 what) {
     case SDL_WINDOWEVENT_MAXIMIZED:
       return pauseApp(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-      keysTakenAt = kNever;
       pauseApp(false);  // some desktops do not report that the window was restored
       return focusApp(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:

@@ -6,8 +6,8 @@ struct SDL_SysWMmsg;
 
 namespace engine {
 
-/// Reads a message of the window system. True if another program has taken the keyboard from the window that had it,
-/// false if it has given it back; nothing for any other message, and where there is no X11.
+/// Reads a message of the window system. True if another program has taken the keyboard from the window that has the
+/// focus, false if that window has the keyboard; nothing for any other message, and where there is no X11.
 std::optional<bool> isKeyboardTaken(const SDL_SysWMmsg& message);
 
 }  // namespace engine

@@ -68,5 +68,15 @@ TEST_F(PlayersAbsence, BeginsWhenTheScreenIsLocked) {
   tellOfKeyboard(FocusIn, NotifyUngrab);
   std::this_thread::sleep_for(1100ms);
   EXPECT_TRUE(isHere());
+
+  // The dialog that has locked the screen closes behind it, which gives the game the focus.
+  tellOfKeyboard(FocusIn, NotifyWhileGrabbed);
+  SDL_Event focus{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}};
+  SDL_PushEvent(&focus);
+  EXPECT_TRUE(isHere());
+  std::this_thread::sleep_for(1100ms);
+  EXPECT_FALSE(isHere());
+  tellOfKeyboard(FocusIn, NotifyNormal);
+  EXPECT_TRUE(isHere());
 }
 #endif
