@@ -4,6 +4,7 @@
 #include "core/config/config.hpp"
 #include "core/my_binary.hpp"
 #include "core/my_crypto.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
@@ -81,6 +82,29 @@ TEST_F(Tournaments, OfTheConfigurationLeadTheirSidesToTheEnd) {
       tournaments().OnResetTournamentButton();
     }
   }
+}
+
+TEST_F(Tournaments, AreWonForGoodAlsoByAGuestWhoSignsIn) {
+  const auto play = [](const std::string& user) {
+    auto profile = std::make_shared<UserProfile>();
+    profile->userId = profile->googleId = user;
+    GameProfileManager::instance->SetUserProfile(profile, false);
+  };
+  const auto winAndReset = [](const char* name) {
+    begin(name, "IND");
+    winUntil(99);
+    tournaments().OnResetTournamentButton();
+  };
+  play("Meera");
+  winAndReset("LEAGUE CUP");
+  play(UserProfile::OrphanId);
+  EXPECT_FALSE(TournamentHandler::hasWon("LEAGUE CUP"));
+  winAndReset("ASIAN CUP");
+  play("Meera");
+  EXPECT_TRUE(TournamentHandler::hasWon("LEAGUE CUP"));
+  EXPECT_TRUE(TournamentHandler::hasWon("ASIAN CUP"));
+  play(UserProfile::OrphanId);
+  EXPECT_FALSE(TournamentHandler::hasWon("ASIAN CUP"));
 }
 
 TEST_F(Tournaments, OfAConfigurationAreOfferedAtTheirPriceWhereTheyCanBePlayed) {

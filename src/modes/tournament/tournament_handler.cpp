@@ -67,25 +67,11 @@ std::unique_ptr<Tournament> savedTournament(std::string_view name) {
   return nullptr;
 }
 
-/// The tournaments that a user has won and reset since. Like a save, the file goes from a guest to the player as whom
-/// he signs in.
-struct WonBefore {
-  std::vector<std::string> names;
-  FIELDS(names)
-
-  static WonBefore of(const std::string& userId) {
-    return MyBinary::Load<WonBefore>(saveOf(kName, userId), kName).value_or(WonBefore());
-  }
-  bool has(std::string_view name) const { return std::ranges::find(names, name) != names.end(); }
-  void add(std::string_view name, const std::string& userId) {
-    if (has(name)) return;
-    names.emplace_back(name);
-    MyBinary::Save(saveOf(kName, userId), kName, *this);
-  }
-
- private:
-  static constexpr std::string_view kName = "tournamentsWon";
-};
+/// The file that says that a user has won this tournament and reset it since. Like its save, it goes from a guest to
+/// the player as whom he signs in.
+std::filesystem::path markOf(std::string_view name, const std::string& userId) {
+  return saveOf(std::string(name) + " won ", userId);
+}
 
 template <class Screen>
 void show() {
@@ -163,7 +149,7 @@ bool TournamentHandler::isSaveWon(std::string_view name) {
 
 bool TournamentHandler::hasWon(std::string_view name) {
   if (name == TournamentConfig::kAuctionLeague) return false;
-  return isSaveWon(name) || WonBefore::of(GameProfileManager::currentUserId()).has(name);
+  return isSaveWon(name) || MyBinary::Exists(markOf(name, GameProfileManager::currentUserId()));
 }
 
 void TournamentHandler::SaveCurrentTournament() {
@@ -306,7 +292,8 @@ void TournamentHandler::OnResetTournamentButton() {
   const engine::preferences::Together together;
   SaveMode::DeleteSavedMatchKeys(savedMatchKey());
   if (tournament.format) MyBinary::Remove(ownSave());
-  if (tournament.isCurrentTournamentWon) WonBefore::of(userId_).add(tournament.tournamentName, userId_);
+  if (tournament.isCurrentTournamentWon)
+    MyBinary::SaveText(markOf(tournament.tournamentName, userId_), kTournamentRecord, "won");
   isSavedDataPresent = false;
   currentTournament.reset();
 }
