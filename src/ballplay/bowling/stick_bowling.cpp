@@ -20,6 +20,7 @@
 #include "match/peer.hpp"
 #include "match/score/player_data.hpp"
 #include "match/team.hpp"
+#include "presentation/cutscenes/skip_hint.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -423,7 +424,10 @@ void BallDeliveryItem::SetUI(BallDelivery chosen, bool leftArm) {
   showIcon(deliveryIcon, delivery, leftArm);
 }
 
-void BallDeliveryItem::OnClick() { BowlingControlUIHandler::instance->stick.MoveToStage2(delivery); }
+void BallDeliveryItem::OnClick() {
+  if (SkipHint::hasJustGone()) return;  // the close-up of a new bowler
+  BowlingControlUIHandler::instance->stick.MoveToStage2(delivery);
+}
 
 ENGINE_COMPONENT(StickBowling, action(&StickBowling::OnClickOk))
 ENGINE_COMPONENT(BallDeliveryItem, action(&BallDeliveryItem::OnClick))

@@ -16,6 +16,7 @@
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
 #include "match/team.hpp"
+#include "presentation/cutscenes/skip_hint.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -100,6 +101,7 @@ void SwipeBowling::updateSpinSwingSelect() {
 }
 
 void SwipeBowling::spinSwingSelectionBtn() {
+  if (SkipHint::hasJustGone()) return;  // the close-up of a new bowler
   (spinSwingSelected ? speedoMeterSelected : spinSwingSelected) = true;
   stopButton.text = "Set speed";
   markLesson.hide();  // the marker lies still from now on
