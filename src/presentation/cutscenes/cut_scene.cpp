@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/input.hpp"
+#include "engine/time.hpp"
 #include "hud/side_elements.hpp"
 #include "match/peer.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -14,7 +15,8 @@ namespace {
 
 bool isTouched(bool (*counts)(TouchPhase)) {
   SkipHint::show();
-  return std::ranges::any_of(engine::input::touches(), counts, &engine::Touch::phase);
+  // The press on "Resume" is not meant for what the pause menu has stopped.
+  return engine::time::delta() > 0 && std::ranges::any_of(engine::input::touches(), counts, &engine::Touch::phase);
 }
 
 }  // namespace
