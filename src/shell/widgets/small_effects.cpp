@@ -135,6 +135,7 @@ void AnchorSpriteToDownRight::update() {
 void DeafAtFirst::wake() {
   cover = new engine::ui::Widget("deafAtFirst", &object);
   cover->blocks = true;
+  cover->back = "nothing";
 }
 
 void DeafAtFirst::enable() {
