@@ -37,6 +37,7 @@ struct FieldTest : testing::Test, HitWorld {
   /// Opens the screen on which the user sets his field.
   FieldView& openFieldView() const {
     innings.isAIBowling = false;
+    innings.setInningStates(InningStates::bowlerWaiting);  // he has chosen his bowler
     FieldView& view = *FieldView::instance;
     view.isFieldChangingLocked = false;
     view.showFieldRadar();
