@@ -159,13 +159,26 @@ TEST_F(Economy, ARewardWaitsUntilItsWinnerSaysWhatBecomesOfItsTickets) {
   win({0, 190});
   const std::string winner = player().userId;
   GPGLoginManager::OnLogout.raise();
-  press("LET THEM GO");
-  EXPECT_EQ(player().wallet, Wallet()) << "it is not the guest's";
+  EXPECT_FALSE(button("LET THEM GO")) << "it is not the guest's";
   GameProfileManager::instance->OnSignInButton();
   ASSERT_TRUE(runUntil([&] { return player().userId == winner; }, 120));
   answerInMenu();
   EXPECT_EQ(player().wallet, Wallet(0, 200));
   EXPECT_EQ(waiting(), 2);
+}
+
+TEST_F(Economy, AGuestWhoIsAskedAboutTicketsIsPaidAsHeSignsInWithRoomForThem) {
+  beginSignedIn();
+  GPGLoginManager::OnLogout.raise();
+  engine::openScene("MainMenu");
+  player().UpdateSlots(200);
+  player().SetWallet({0, 195});
+  economy().GratifyDailyBonus("day28");
+  ASSERT_TRUE(runUntil([] { return button("LET THEM GO"); }, 60));
+  GameProfileManager::instance->OnSignInButton();
+  ASSERT_TRUE(runUntil([] { return !player().IsOrphanUser(); }, 120));
+  EXPECT_EQ(player().wallet, Wallet(0, 20));
+  EXPECT_FALSE(button("LET THEM GO")) << "nothing is left to answer";
 }
 
 TEST_F(Economy, EachRewardThatFitsIsPaidWhileOthersWait) {
