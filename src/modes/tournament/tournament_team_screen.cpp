@@ -1,5 +1,8 @@
 #include "modes/tournament/tournament_team_screen.hpp"
 
+#include <algorithm>
+#include <limits>
+
 #include "core/game_utility.hpp"
 #include "engine/at.hpp"
 #include "engine/scene.hpp"
@@ -9,7 +12,6 @@
 #include "modes/tournament/tournament_handler.hpp"
 #include "shell/menu/load_game_menu.hpp"
 #include "shell/menu/menu_animation.hpp"
-#include "shell/shell_config.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
 
@@ -51,9 +53,12 @@ void TournamentTeamScreen::CreateTeamList() {
     card.pressed.join(*this, [this, i] { OnItemSelection(i); });
   }
   selectedID = -1;
-  // The draw begins with a weak side, whose place in it is the worst. The choice begins with the usual one.
-  const auto usual = std::ranges::find(UITeams, ShellConfig::get().defaultYourTeam);
-  OnItemSelection(usual == UITeams.end() ? 0 : static_cast<int>(usual - UITeams.begin()));
+  // The draw begins with a weak side, whose place in it is the worst. The choice begins with the best one.
+  const auto best = std::ranges::min_element(UITeams, {}, [](const std::string& code) {
+    const auto side = AllTeamData::atd->getTeamFromShortName(code);
+    return side ? side->rank : std::numeric_limits<int>::max();
+  });
+  OnItemSelection(static_cast<int>(best - UITeams.begin()));
 }
 
 void TournamentTeamScreen::OnItemSelection(int position) {
