@@ -71,7 +71,7 @@ void MPMatchMakingScreen::wake() {
 void MPMatchMakingScreen::start() {
   session().OnMatchmking_Completed.join(*this, &MPMatchMakingScreen::OnMatchmakingCompleted);
   roomIdInputField.ended.join(*this, [this](const std::string&) {
-    if (engine::input::keyPressed("return")) JoinRoom();
+    if (engine::input::keyPressed("return") && !ModalPanel::Instance().isShowing()) JoinRoom();
   });
 }
 
