@@ -187,6 +187,25 @@ TEST_F(BetweenBalls, ASignalEndsByATapOnceItHasBeenSeen) {
   EXPECT_FALSE(plays(UMP));
 }
 
+TEST_F(BetweenBalls, ABatsmanIsIntroducedOnceEvenIfHisFirstBallIsWide) {
+  open();
+  Match::mmd->isWatched = false;
+  Match::mmd->userBatsFirst = true;
+  script->balls = {"Wd"};
+  const auto reaches = [](InningStates::State state) {
+    const auto& innings = Match::mmd->currentInnings;
+    return innings && innings->inningStates() == state;
+  };
+  ASSERT_TRUE(engine::runUntil([&] { return reaches(InningStates::Umpire); }, 60 * 300));
+  script->setEnabled(false);
+  EXPECT_TRUE(engine::runUntil(
+      [&] {
+        EXPECT_FALSE(plays(BTST));
+        return reaches(InningStates::bowlerRuning) || plays(BTST);
+      },
+      60 * 30));
+}
+
 TEST_F(BetweenBalls, APressThatWasMeantToSkipACloseUpBowlsNothing) {
   using Kova::Core::Common::ControlType;
   for (const auto& [controls, button] :

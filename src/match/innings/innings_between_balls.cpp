@@ -123,7 +123,7 @@ bool Innings::hasEndedFirstOver() const {
 bool Innings::lastBallWasNoWicket() const { return overManager->lastBall && !overManager->lastBall->isWicket; }
 
 bool Innings::IsFirstBallOfBowler() const { return bowlingTeam->currentBowler->data->deliveriesBowled().empty(); }
-bool Innings::IsFirstBallOfBatsman() const { return battingTeam->currentBatsman->data->ballsFaced() == 0; }
+bool Innings::IsFirstBallOfBatsman() const { return battingTeam->currentBatsman->data->deliveriesPlayed().empty(); }
 
 /// Prepares the next ball, or plays overs without animation. Autoplay that is asked for during the opening lets that
 /// finish, because the openers cannot be chosen after they have batted.
