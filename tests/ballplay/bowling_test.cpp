@@ -12,6 +12,7 @@
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
+#include "presentation/cutscenes/skip_hint.hpp"
 #include "texts.hpp"
 
 using engine::vec2;
@@ -33,6 +34,7 @@ void letTheUserBowl() {
   PlayedMatch::innings().isAIBatting = true;
   engine::runUntil([] { return engine::findObject("deliveryItems") || engine::findObject("stopButton"); }, 600);
   engine::runFrames(30);
+  engine::runUntil([] { return !SkipHint::hasJustGone(); });  // until then the controls hear nothing
 }
 
 void chooseDelivery(int index) {

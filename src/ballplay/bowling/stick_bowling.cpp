@@ -136,6 +136,7 @@ void StickBowling::show(bool userBowls) {
 }
 
 void StickBowling::choose() {
+  deliveriesHolder.touchable = !SkipHint::hasJustGone();  // that press skips a replay or a close-up
   UpdateJoystickDrag();
   WaitForBouncePos();
 }
@@ -424,10 +425,7 @@ void BallDeliveryItem::SetUI(BallDelivery chosen, bool leftArm) {
   showIcon(deliveryIcon, delivery, leftArm);
 }
 
-void BallDeliveryItem::OnClick() {
-  if (SkipHint::hasJustGone()) return;  // the close-up of a new bowler
-  BowlingControlUIHandler::instance->stick.MoveToStage2(delivery);
-}
+void BallDeliveryItem::OnClick() { BowlingControlUIHandler::instance->stick.MoveToStage2(delivery); }
 
 ENGINE_COMPONENT(StickBowling, action(&StickBowling::OnClickOk))
 ENGINE_COMPONENT(BallDeliveryItem, action(&BallDeliveryItem::OnClick))

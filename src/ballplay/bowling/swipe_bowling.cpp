@@ -60,6 +60,7 @@ void SwipeBowling::hide() { swipeControls.hide(); }
 void SwipeBowling::resetSpeed() { speedometerProgessBar.fill = startFill; }
 
 void SwipeBowling::choose() {
+  stopButton.touchable = !SkipHint::hasJustGone();  // that press skips a replay or a close-up
   if (!spinSwingSelected) {
     updateDrag();
     updateSpinSwingSelect();
@@ -101,7 +102,6 @@ void SwipeBowling::updateSpinSwingSelect() {
 }
 
 void SwipeBowling::spinSwingSelectionBtn() {
-  if (SkipHint::hasJustGone()) return;  // the close-up of a new bowler
   (spinSwingSelected ? speedoMeterSelected : spinSwingSelected) = true;
   stopButton.text = "Set speed";
   markLesson.hide();  // the marker lies still from now on
