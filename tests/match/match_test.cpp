@@ -185,7 +185,7 @@ TEST_F(MatchWorld, ADayThatEndsWithAnInningsIsClosedAfterThat) {
   EXPECT_FALSE(InningSummary::instance->screenPanel.isShown());
   EXPECT_TRUE(stumps.isShown());
   EXPECT_EQ(textOf("breakTypeText", stumps), "STUMPS DAY 1");
-  EXPECT_EQ(textOf("subText", stumps), "AUSTRALIA INNINGS 1 - DAY 1 / SESSION 3 ");
+  EXPECT_EQ(textOf("subText", stumps), "AUSTRALIA INNINGS 1 - DAY 1 / SESSION 3 - THE SCORES ARE LEVEL");
 }
 
 TEST_F(MatchWorld, ASideThatIsStillBehindLosesByAnInnings) {
