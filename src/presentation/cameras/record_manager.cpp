@@ -9,11 +9,13 @@
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "engine/window.hpp"
+#include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
 #include "match/team.hpp"
+#include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
 #include "presentation/cameras/cam_manager.hpp"
@@ -130,6 +132,11 @@ void RecordManager::startPlayBack(float skipByTime, bool /*hasVariableTimeScale*
   // Since then the runs of this ball may have changed the batsmen's roles, which hides their bats.
   for (const auto& [batsman, inLeftHand] : bats)
     batsman->pRenderer->SetBatParentAndTransform(inLeftHand, engine::vec3(0), engine::kNoTurn);
+  // The umpires lower their arms: they would still signal while the bowler runs up.
+  for (engine::Animator* umpire : {Umpire::ump->animator.get(), LegUmpire::legUmp->leg_Animator.get()}) {
+    umpire->setTrigger(AnHash::Ump_Idle);
+    umpire->advance(0.4f);
+  }
   isPlaying = recordScene.show(kSpeed);
   if (!isPlaying) return;
   playBackTime = skipByTime;
