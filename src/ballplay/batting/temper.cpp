@@ -229,11 +229,13 @@ bool isStraight() {
 /// The largest timing error. With this one the batsman plays no stroke at all.
 constexpr float kMissed = 6.3f;
 
-/// Multiplies timing errors by how hard the ball's line is to play. Most wides come down the leg side, out of the
-/// batsman's reach; he stretches for a user's, who may not have aimed yet.
+/// True for a wide: most come down the leg side. The batsman stretches for a user's, who may not have aimed yet.
+bool isOutOfReach() { return Innings::instance->isAIBowling && WicketKeeperManager::passesWide(); }
+
+/// Multiplies timing errors by how hard the ball's line is to play.
 float lineFactor() {
   constexpr float kOutOfReach = 6;
-  if (Innings::instance->isAIBowling && WicketKeeperManager::passesWide()) return kOutOfReach;
+  if (isOutOfReach()) return kOutOfReach;
   const float x = BallDeliverer::bd->GetBallPositionAtZ(places().battingWicket.position().z).x;
   const float toLeg = striker().data->info->isRightHanded ? x : -x;  // from middle stump
   return manner().errors[toLeg < -0.2f ? 0 : toLeg < -0.04f ? 1 : 2];
@@ -356,7 +358,7 @@ float drawTimingError(const Intent& intent) {
 
 void reachForIt(Intent& intent, float& timingError) {
   constexpr float kLate = 4.8f, kWeak = 0.45f, kOften = 0.75f;
-  if (std::abs(timingError) < kMissed || outclassed() == 0 || isStraight()) return;
+  if (std::abs(timingError) < kMissed || outclassed() == 0 || isStraight() || isOutOfReach()) return;
   if (engine::matchRandom().value() > kOften * std::min(1.0f, outclassed())) return;
   timingError = std::copysign(kLate, timingError);
   intent.force *= kWeak;

@@ -23,7 +23,7 @@ Intent drawIntent();
 /// ball.
 float drawTimingError(const Intent& intent);
 /// Gives a batsman who can hardly bat a weak touch of most balls that he would miss. Those on the stumps still bowl
-/// him.
+/// him, and wides still pass.
 void reachForIt(Intent& intent, float& timingError);
 
 /// True in the last overs of a limited-overs innings, when batsmen risk more for a run.
