@@ -196,8 +196,8 @@ void PauseMenu::saveAndQuitBtn() {
   ModalPanel::Instance().Caution(rules.question, rules.title, [this] { mainMenuBtn(true); }, "QUIT", "PLAY ON");
 }
 
-/// Leaves the match for the menu. Every ball and every decision has been saved already; `leaveMatch` adds a wicket that
-/// is not scored yet.
+/// Leaves the match for the menu. Every ball and every decision has been saved already; `leaveMatch` adds a ball that
+/// is decided but not scored yet.
 void PauseMenu::mainMenuBtn(bool calledFromUI) {
   const bool isKept = PlayedMode::ofMatch().play().isKept;
   if (!UserPreferences::p->IsFTUE()) AdSystem::instance->atAdSpot(PlayedMode::ofMatch().pause().exitAdSpot, isKept);

@@ -20,6 +20,7 @@
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
 #include "match/match_start.hpp"
+#include "match/rules/match_config.hpp"
 #include "match/saves/save_archive.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
@@ -27,7 +28,9 @@
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match_world.hpp"
+#include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/current_batsman50_or100.hpp"
+#include "presentation/cutscenes/drs_cutscenes.hpp"
 #include "teams/player_info.hpp"
 #include "texts.hpp"
 #include "videos.hpp"
@@ -166,6 +169,71 @@ TEST_F(MatchWorld, AWicketStandsThoughTheGameIsClosedAsItFalls) {
   ASSERT_TRUE(playUntil([] { return innings().inningStates() == InningStates::beginState; }));
   EXPECT_EQ(innings().overManager->TotalBallsBowled, 2);
   EXPECT_EQ(innings().wicketsFallen, 1);
+}
+
+TEST_F(MatchWorld, WhoeverLeavesDuringAReviewDoesNotGetTheBallAgain) {
+  MatchConfig::get().umpireDecisionAccuracy = MatchConfig::get().aiDrsCallChance = 1.1f;
+  enum class Reviewer { batsman, bowler, computer };
+  // Plays until the user is asked about a decision against him, or the computer's side talks about any.
+  const auto playToQuestion = [this](Reviewer who) {
+    const auto isAsked = [] { return DRS::ReviewCutscene::visible() != nullptr; };
+    const auto isAppeal = [&] {
+      if (who == Reviewer::computer) return isAsked();
+      if (!GameManager::isMatchRunning() || innings().inningStates() < InningStates::ballDelivered) return false;
+      const bool userBats = innings().battingTeam == Match::mmd->yourTeam;
+      return ball().ballchar->isHitByLeg && ball().isOutByLBW == userBats && userBats == (who == Reviewer::batsman);
+    };
+    do {  // some matches have no such ball
+      SaveMode::currentMatchKey = "ATestOfReviews";
+      SaveMode::instance->isUserPlayingSaveMode = false;
+      Match::mmd->isWatched = true;
+      open(Mode::FULLGAME, 20);
+      script->destroy();
+      if (!playUntil([&] { return isAppeal() || isOver(); })) return false;
+    } while (isOver());
+    Match::mmd->isWatched = false;
+    if (who == Reviewer::batsman) innings().isAIBatting = false;
+    if (who == Reviewer::bowler) innings().isAIBowling = false;
+    return playUntil(isAsked);
+  };
+  const auto reviewsLeft = [] { return Umpire::ump->drsUser.reviewsLeft + Umpire::ump->drsAI.reviewsLeft; };
+  const struct {
+    Reviewer who;
+    bool seesReplay, closesGame;
+  } cases[]{{Reviewer::batsman, false, false},
+            {Reviewer::bowler, false, true},
+            {Reviewer::computer, false, false},
+            {Reviewer::computer, true, true}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(testing::Message() << static_cast<int>(c.who) << c.seesReplay);
+    ASSERT_TRUE(playToQuestion(c.who));
+    engine::runFrames(60);
+    const int balls = innings().overManager->TotalBallsBowled, wickets = innings().wicketsFallen;
+    const int reviews = reviewsLeft();
+    bool isOut = Umpire::ump->isLBWOut, isLost = false;
+    if (c.who == Reviewer::computer) {
+      DRS::LBW_DRS().TakeDecision(*ball().ballchar, isOut);
+      isLost = isOut == Umpire::ump->isLBWOut;
+    }
+    if (c.seesReplay) ASSERT_TRUE(playUntil([] { return RecordManager::Instance->isPlaying; }));
+    if (c.closesGame) {
+      engine::quit();
+      ASSERT_TRUE(restartGame());
+    } else {
+      engine::focusApp(false);
+      engine::runFrames(30);
+      engine::focusApp(true);
+      ASSERT_TRUE(Finger::press("exitButton") && Finger::reach(scenes::menu));
+    }
+
+    SaveMode::currentMatchKey = "ATestOfReviews";
+    Match::mmd->isWatched = true;
+    ASSERT_TRUE(resume());
+    ASSERT_TRUE(playUntil([] { return innings().inningStates() == InningStates::beginState; }));
+    EXPECT_EQ(innings().overManager->TotalBallsBowled, balls + 1);
+    EXPECT_EQ(innings().wicketsFallen, wickets + isOut);
+    EXPECT_EQ(reviewsLeft(), reviews - isLost);
+  }
 }
 
 TEST_F(MatchWorld, TheLastWicketOfAnInningsFallsOnceForWhoeverLeavesDuringTheNextRunUp) {

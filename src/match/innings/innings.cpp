@@ -47,7 +47,7 @@ void takeUp(Innings& innings) {
   BowlerManager& bowling = *BowlerManager::bm;
   bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
   BallDeliverer::bd->restMark();
-  if (!innings.overManager->lastBall || innings.unscoredWicket) return;
+  if (!innings.overManager->lastBall || innings.unscoredBall) return;
   ++innings.ballCount;
   ++innings.ballCountForFour;
   ++innings.ballCountForSix;
@@ -119,15 +119,15 @@ void Innings::startInnings(bool resume) {
   GameHUD::instance->setHUDScore();
   if (realtime) GameHUD::instance->SetMiniProfiles();
   WicketCollider::wcl->hitWicket = false;
-  if (unscoredWicket) goOnWithWicket();
+  if (unscoredBall) goOnWithBall();
 }
 
 /// Hands the ball in which the match was left to the umpires.
-void Innings::goOnWithWicket() {
+void Innings::goOnWithBall() {
   assignPositions();
   moveToPositionsInstantly();
-  BallInformationHolder::ballInfo->ballchar = unscoredWicket;
-  ChangeState(InningStates::Umpire, "goOnWithWicket");
+  BallInformationHolder::ballInfo->ballchar = unscoredBall;
+  ChangeState(InningStates::Umpire, "goOnWithBall");
 }
 
 void Innings::setUpInning(const Innings& previous) {

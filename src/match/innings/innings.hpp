@@ -62,8 +62,9 @@ class Innings : public engine::Target {
   bool inningsJustStarted = false;
   engine::Ref<OverManagement> overManager;
   int wicketsFallen = 0;
-  /// A ball that has taken a wicket, saved before it was scored: the umpires may still have to ask the player about it.
-  std::shared_ptr<Kova::Core::Common::BallChar> unscoredWicket;
+  /// A wicket, or an appeal that was turned down, saved before it was scored: the umpires may still have to ask the
+  /// player about it.
+  std::shared_ptr<Kova::Core::Common::BallChar> unscoredBall;
   /// A ball of this innings has ended at the gameplay camera.
   bool ballEndedAtGameplayCam = false;
   /// The batsmen change ends when the next over opens.
@@ -148,7 +149,7 @@ class Innings : public engine::Target {
   bool AddCaptainReactionCS(int reaction);
 
  private:
-  void goOnWithWicket();
+  void goOnWithBall();
   // Called on entering a state.
   void enterBeginState();
   void enterBowlerWaiting();

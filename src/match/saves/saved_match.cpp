@@ -178,7 +178,7 @@ void state(SaveArchive& archive, Innings& innings) {
 /// A delivery with its place in the match and the players it belongs to.
 struct Delivery {
   int innings = 0;
-  /// 0 for a wicket that the umpires have still to score.
+  /// 0 for a ball that the umpires have still to score.
   int over = 0;
   Over::PowerPlayType powerPlay{};
   int striker = -1, bowler = -1, batsman = -1, outPlayer = -1, fieldedBy = -1;
@@ -252,7 +252,7 @@ void putBack(const Delivery& delivery) {
   ball->fieldedBy = dataAt(delivery.fieldedBy);
   if (ball->isWicket && ball->outPlayer) ball->outPlayer->getData(delivery.innings)->deliveryWhichGotUOut = ball;
   if (isUnscored(delivery)) {
-    engine::at(Match::mmd->allInnings, delivery.innings)->unscoredWicket = ball;
+    engine::at(Match::mmd->allInnings, delivery.innings)->unscoredBall = ball;
     return;
   }
 
@@ -314,7 +314,7 @@ Step stepFrom(SavedMatch::Progress& progress, const std::vector<std::string>& su
   Step step{summary, match.currentInnings->inningIndex, deliveriesAfter(progress.balls)};
   progress.innings = step.innings;
   progress.balls += step.balls.size();
-  if (const auto& ball = match.currentInnings->unscoredWicket)
+  if (const auto& ball = match.currentInnings->unscoredBall)
     step.balls.push_back(deliveryOf(ball, *match.currentInnings));
   for (int number = 1; number <= 22; ++number) {
     SaveArchive player;

@@ -89,7 +89,8 @@ void Ruling::SetOutStatus() {
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   const bool isRight = peer().isThere() || drawIsUmpireRight();
   umpire.isLBWOut = isLegBeforeAppeal() && ball.isOutByLBW == isRight;
-  if (umpire.isLBWOut || !ball.isOutByLBW || !isLegBeforeAppeal()) return;
+  if (umpire.isLBWOut) return giveOutLegBefore();
+  if (!ball.isOutByLBW || !isLegBeforeAppeal()) return;
   ball.isOutByLBW = false;
   for (const auto& record : {bc, scored}) {
     if (record->outType != OUT_TYPE::LBW) continue;
@@ -106,10 +107,7 @@ Routine Ruling::legBefore() {
   const bool isReviewed = umpire.isLbwOrDrs && UserPreferences::p->IsRecordingActive();
   const bool staysIn = !umpire.isLBWOut && !(isReviewed && umpire.review().isFinalDecisionOut);
   if (staysIn && PlayedMode::ofMatch().play().hasReactions) co_await appealTurnedDown();
-  if (isReviewed)
-    co_await announceReview();
-  else if (umpire.isLBWOut)
-    giveOutLegBefore();
+  if (isReviewed) co_await announceReview();
   umpire.isLbwOrDrs = false;
   SFXManager::instance->PlaySFX(SFXManager::instance->reviewWaitStopEvent);  // also if the review has shown nothing
 }
@@ -146,19 +144,14 @@ Routine Ruling::offerReview() {
   DRS::DRSHandler& account = umpire.review();
   const bool mayAsk = account.reviewsLeft > 0 || (!isComputers && match.powers.enableRVreviews);
   if (mayAsk && UserPreferences::p->IsRecordingActive() && scenes.IsCutsceneEnabled(code)) {
-    if (isComputers && !computerAsks(*bc, out)) {
-      account.SkipReview();
-      co_return;
-    }
+    account.SkipReview();  // nothing has been found yet
+    if (isComputers && !computerAsks(*bc, out)) co_return;
     if (!hasSignals) co_await seconds(umpire.transitionTime);
     auto& cutscene = dynamic_cast<DRS::ReviewCutscene&>(scenes[code]);
     if (!cutscene.hasShownCutScene) scenes.addCutScene(code);
     if (isComputers) {
       co_await until([&cutscene] { return cutscene.AIdecisionDone; });
-      if (umpire.isDRSEnable)
-        account.TakeReview(DRS::DRSSituation::LBW, *bc, out);
-      else
-        account.SkipReview();
+      if (umpire.isDRSEnable) account.TakeReview(DRS::DRSSituation::LBW, *bc, out);
     }
     co_await until([&] { return !scenes.containsInQueue(cutscene) && !RecordManager::Instance->isPlaying; });
   }
@@ -173,10 +166,12 @@ Routine Ruling::announceReview() {
     co_await signal(out ? D::OUT : D::NOT_OUT);
   else
     co_await signal(!turned ? D::DRS_NO_CHANGE : out ? D::DRS_TURN_OUT : D::DRS_TURN_NOT_OUT);
-  if (out)
-    giveOutLegBefore();
-  else if (turned)
-    withdrawWicket();
+  applyReview();
+}
+
+void Ruling::applyReview() {
+  const DRS::DRSHandler& review = umpire.review();
+  if (review.isDecisionTurnedOver) review.isFinalDecisionOut ? giveOutLegBefore() : withdrawWicket();
 }
 
 void Ruling::giveOutLegBefore() {
@@ -188,6 +183,17 @@ void Ruling::giveOutLegBefore() {
   }
   side.previousBatsman = side.currentBatsman;
   BallInformationHolder::ballInfo->isOutByLBW = false;
+}
+
+bool Ruling::settle() {
+  if (!isLegBeforeAppeal()) return bc->isWicket;
+  if (innings->inningStates() != InningStates::Umpire || ball().isOutByLBW) return false;  // not given yet
+  DRS::ReviewCutscene* const talk = DRS::ReviewCutscene::visible();
+  // The computer's side talks only when it will ask for the review.
+  if (talk && umpire.isAIdrs && !std::exchange(talk->AIdecisionDone, true))
+    umpire.review().TakeReview(DRS::DRSSituation::LBW, *bc, umpire.isLBWOut);
+  if (talk || umpire.isLbwOrDrs) applyReview();
+  return true;
 }
 
 // The review.

@@ -95,7 +95,7 @@ Routine Ruling::run() {
     keepResult();
   }
 
-  if (innings->unscoredWicket != scored) co_await decide();  // it is set if a resumed match goes on with this wicket
+  if (innings->unscoredBall != scored) co_await decide();  // it is set if a resumed match goes on with this ball
   co_await offerToSaveWicket();
 
   score();
@@ -142,7 +142,7 @@ Routine Ruling::decide() {
   co_await wide();
   UmpireDecisionPops::instance->hideAllAnimations();
   comment();
-  SaveMode::saveUnscoredWicket();
+  SaveMode::saveUnscoredBall();
   co_await thirdUmpire();
 }
 
@@ -316,7 +316,7 @@ bool Ruling::endsMatchBeyondDoubt() const {
 /// waits for the end of the signals.
 void Ruling::score() {
   if (innings->overManager->lastBall == scored) return;
-  innings->unscoredWicket = nullptr;
+  innings->unscoredBall = nullptr;
   innings->score(scored, false);
   currentBatsman = innings->battingTeam->currentBatsman;
   runner = innings->battingTeam->runner;

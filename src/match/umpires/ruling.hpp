@@ -27,6 +27,11 @@ class Ruling {
   /// Plays the whole ruling, from the end of play to the moment at which the next ball may begin.
   engine::Routine run();
 
+  /// Decides the delivery at once, for a match that may be left before all of the ruling is shown. Of an appeal for leg
+  /// before wicket the umpire's decision counts, or what a review finds that was asked for. Returns false if the
+  /// delivery is neither a wicket nor decided by the umpires: whoever leaves now gets the ball again.
+  bool settle();
+
  private:
   // The steps of `run`, in this order.
   engine::Routine decide();
@@ -74,6 +79,7 @@ class Ruling {
   engine::Routine offerReview();
   engine::Routine appealTurnedDown();
   engine::Routine announceReview();
+  void applyReview();
   void giveOutLegBefore();
   void withdrawWicket();
 
