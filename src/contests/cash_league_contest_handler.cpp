@@ -54,7 +54,7 @@ engine::ui::Sprite CashLeagueContestHandler::CampaignSprites(int campaignID) {
 
 void CashLeagueContestHandler::showAlertPopup(std::string_view heading, std::string_view message) {
   PvpLoadingScreen::instance->Hide();
-  ModalPanel::Instance().Alert(heading, message, {}, "OKAY");
+  ModalPanel::Instance().Alert(heading, message, {});
 }
 
 // Which prizes the player has seen.

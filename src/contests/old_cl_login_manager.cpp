@@ -145,7 +145,7 @@ void OldCLLoginManager::RetryOrRedirectToMenuOnFailedResponse(bool calledFromSil
   if (errorCode != 0 && IsUserAlreadyRegistered(gp()))
     AnalyticsEventSystem::ZCLLockUsage(errorCode == Texts::network_or_server_error_code ? "Error_Alert_Network"
                                                                                         : "Error_Alert_Server");
-  ModalPanel::Instance().Alert(heading, message, {}, "OKAY");
+  ModalPanel::Instance().Alert(heading, message, {});
 }
 
 // The access code.

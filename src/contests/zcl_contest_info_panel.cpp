@@ -167,9 +167,8 @@ void ZCLContestInfoPanel::tellFailure(const ZCLError& error) {
   if (!error.isError || error.errorCode == 293 || error.errorCode == 295) return;
   PvpLoadingScreen::instance->Hide();
   if (contest->GetStatus() == ContestActiveStatus::EXPIRED_DECLARED) {
-    ModalPanel::Instance().Alert(
-        Texts::server_error_heading, Texts::server_error_msg,
-        [] { ZCLDashboard::instance->OnBackFromContestInfoScreen(); }, "OKAY");
+    ModalPanel::Instance().Alert(Texts::server_error_heading, Texts::server_error_msg,
+                                 [] { ZCLDashboard::instance->OnBackFromContestInfoScreen(); });
     return;
   }
   NotificationMessage::tell("UNABLE TO FETCH LEADERBOARD!");

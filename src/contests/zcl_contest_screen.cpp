@@ -99,8 +99,7 @@ void ZCLContestItemData::ContestInfoScreen() { ZCLDashboard::instance->EnableCon
 
 void ZCLContestItemData::OnClickUpcoming() {
   ModalPanel::Instance().Alert("CONTEST STARTING SOON",
-                               "This contest will start soon.\nPlease play our other contests while you wait", {},
-                               "OKAY");
+                               "This contest will start soon.\nPlease play our other contests while you wait", {});
 }
 
 void ZCLContestItemData::OnClickPending() {
@@ -109,5 +108,5 @@ void ZCLContestItemData::OnClickPending() {
                                (left > 0 ? "The result will be out in " + timeLeftInWords(left) + "."
                                          : std::string("The result will be out in a moment.")) +
                                    "\nPlease try our other contests while you wait",
-                               {}, "OKAY");
+                               {});
 }

@@ -87,7 +87,7 @@ void ZCLDashboard::CallWeeklyMonthlyAPIs() {
 void ZCLDashboard::withLogin(std::string_view location, std::function<void()> target) {
   if (!GameUtility::IsInternetAvailable()) {
     ModalPanel::Instance().Alert(WebRequestConstants::no_internet_heading, WebRequestConstants::no_internet_message,
-                                 &GameUtility::playButtonSound, "OKAY");
+                                 &GameUtility::playButtonSound);
     return;
   }
   if (CLLoginManager::instance->isUserLoggedInCL) return target();
@@ -153,11 +153,10 @@ void ZCLDashboard::OnBackFromContestInfoScreen() {
     ZCLContestScreen::instance->refresh();
   };
   if (state != ContestActiveStatus::EXPIRED_PENDING) return toList();
-  ModalPanel::Instance().Alert(
-      true, "CONTEST ENDED", "This contest has ended. Please play other contests while you await the results",
-      [toList] {
-        contests().RefreshCampaignLists();
-        toList();
-      },
-      "OKAY");
+  ModalPanel::Instance().Alert(true, "CONTEST ENDED",
+                               "This contest has ended. Please play other contests while you await the results",
+                               [toList] {
+                                 contests().RefreshCampaignLists();
+                                 toList();
+                               });
 }

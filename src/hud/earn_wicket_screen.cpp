@@ -14,7 +14,7 @@ void alertForNoVideo(const std::function<void()>& closed) {
   ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable()
                                    ? "No rewarded ads available to show.\nPlease try again later"
                                    : "Unable to find internet connection.\nCheck your connection and retry",
-                               closed, "OKAY");
+                               closed);
 }
 
 void EarnWicketScreen::wake() { parentPanel.hide(); }

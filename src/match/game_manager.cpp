@@ -224,8 +224,7 @@ void GameManager::setUpChase() {
 void GameManager::PurchaseBags() {
   const int price = cost ? Kova::Core::Common::MyMath::ParseInt(cost->text) : 0;
   if (GameProfileManager::instance->currentUser->Tickets() < price)
-    ModalPanel::Instance().Alert("INSUFFICIENT TICKETS", "You don't have sufficient tickets to purchase the bags", {},
-                                 "OKAY");
+    ModalPanel::Instance().Alert("INSUFFICIENT TICKETS", "You don't have sufficient tickets to purchase the bags", {});
 }
 
 void GameManager::set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency, bool raycasttarget) {

@@ -190,7 +190,7 @@ void InstantiatePVPCustomTeamScreen::checkEleven() {
 void InstantiatePVPCustomTeamScreen::tellOfUnusableEleven(std::function<void()> confirmed) {
   ModalPanel::Instance().Alert(
       "YOUR TEAM HAS DUPLICATE PLAYERS. PLEASE RESET THE TEAM AND CREATE A NEW ONE FROM THE PvP EDIT SQUAD.",
-      std::move(confirmed), "OKAY");
+      std::move(confirmed));
 }
 
 void InstantiatePVPCustomTeamScreen::GoToEditSquad() {

@@ -166,9 +166,8 @@ void PvPMatchMaking::askForAnotherSearch() {
     if (noOfRetries > 0)
       dialog.Choice("SEARCH AGAIN", [this] { OnRetryBtn(); }, [this] { CancelBtn(); }, "RETRY", "CANCEL");
     else
-      dialog.Alert(
-          "FINDING OPPONENT", "OOPS! WE ARE UNABLE TO FIND A WORTHY OPPONENT FOR YOU. \nTRY AGAIN LATER?",
-          [this] { CancelBtn(); }, "OKAY");
+      dialog.Alert("FINDING OPPONENT", "OOPS! WE ARE UNABLE TO FIND A WORTHY OPPONENT FOR YOU. \nTRY AGAIN LATER?",
+                   [this] { CancelBtn(); });
   });
 }
 

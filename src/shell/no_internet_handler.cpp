@@ -20,13 +20,10 @@ void call(const Action& action) {
 
 /// Shows the last message, when no retries are left. Its button resets their number and leaves the screen.
 void lastWord(int& retries, const Action& leave, std::string_view title, std::string_view message) {
-  ModalPanel::Instance().Alert(
-      false, title, message,
-      [&retries, leave] {
-        retries = kRetries;
-        call(leave);
-      },
-      "OKAY");
+  ModalPanel::Instance().Alert(false, title, message, [&retries, leave] {
+    retries = kRetries;
+    call(leave);
+  });
 }
 
 }  // namespace
@@ -80,13 +77,10 @@ void NoInternetHandler::NoResponseHandler(const Action& retryApiAgain, const Act
 
 void NoInternetHandler::ErrorHandler(const Action& sendToPreviousScreenMethod, std::string_view modalPopupTitle,
                                      std::string_view modalPopupMessage) {
-  ModalPanel::Instance().Alert(
-      false, modalPopupTitle, modalPopupMessage,
-      [sendToPreviousScreenMethod] {
-        call(sendToPreviousScreenMethod);
-        if (PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
-      },
-      "OKAY");
+  ModalPanel::Instance().Alert(false, modalPopupTitle, modalPopupMessage, [sendToPreviousScreenMethod] {
+    call(sendToPreviousScreenMethod);
+    if (PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
+  });
 }
 
 void NoInternetHandler::NoInternetHandlerToast(std::string_view toastMessage) {

@@ -14,11 +14,11 @@ namespace {
 
 void alertFailure() {
   if (!GameUtility::IsInternetAvailable()) {
-    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", {}, "OKAY");
+    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry");
     return;
   }
   LoadGameMenu::DisableMenuAd();
-  if (!ModalPanel::Instance().Alert("Download failed. Try again!", &LoadGameMenu::EnableMenuAd, "OKAY"))
+  if (!ModalPanel::Instance().Alert("Download failed. Try again!", &LoadGameMenu::EnableMenuAd))
     LoadGameMenu::EnableMenuAd();
 }
 

@@ -99,8 +99,7 @@ void AuctionButtonHandler::unlock() {
 
 void AuctionButtonHandler::enter() {
   if (pack().IsDownloadInprogress) {
-    ModalPanel::Instance().Alert("Download is in progress...\nPlease remain connected to internet during download", {},
-                                 "OKAY");
+    ModalPanel::Instance().Alert("Download is in progress...\nPlease remain connected to internet during download");
     return;
   }
   if (!isPackHere()) return pack().DownLoadBundle();

@@ -42,7 +42,7 @@ engine::Routine LoadAuctionAssetBundle::load() {
 }
 
 void LoadAuctionAssetBundle::fail() {
-  ModalPanel::Instance().Alert("Loading failed, Please restart the game!", VazAuction::GotoMainScene, "OKAY");
+  ModalPanel::Instance().Alert("Loading failed, Please restart the game!", VazAuction::GotoMainScene);
 }
 
 void LoadAuctionAssetBundle::showProgress(float progress) {

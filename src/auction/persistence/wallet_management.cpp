@@ -30,14 +30,13 @@ void WalletManagement::AddCash() {
 
 void WalletManagement::Callback_AddCash() {
   topUp(50'000);
-  ModalPanel::Instance().Alert("Your auction wallet has been topped up!", {}, "OKAY");
+  ModalPanel::Instance().Alert("Your auction wallet has been topped up!");
 }
 
 void WalletManagement::alertForNoInternet() {
   ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable()
                                    ? "No rewarded ads available to show.\nPlease try again later"
-                                   : "Unable to find internet connection.\nCheck your connection and retry",
-                               {}, "OKAY");
+                                   : "Unable to find internet connection.\nCheck your connection and retry");
 }
 
 }  // namespace VazAuction

@@ -248,7 +248,7 @@ void GameProfileManager::OnFailedLogin(const Status& /*status*/, bool silentLogi
 
 void GameProfileManager::showAlertPopup(std::string_view heading, std::string_view message) {
   OnBusy.raise({});
-  ModalPanel::Instance().Alert(heading, message, {}, "OKAY");
+  ModalPanel::Instance().Alert(heading, message, {});
 }
 
 void GameProfileManager::OnSignInButton() {

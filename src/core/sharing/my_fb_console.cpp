@@ -20,7 +20,7 @@ void MyFBConsole::wake() {
 
 bool MyFBConsole::checkConnection() {
   if (GameUtility::IsInternetAvailable()) return true;
-  ModalPanel::Instance().Alert("You don't have internet connection.", GameUtility::playButtonSound, "OKAY");
+  ModalPanel::Instance().Alert("You don't have internet connection.", GameUtility::playButtonSound);
   return false;
 }
 

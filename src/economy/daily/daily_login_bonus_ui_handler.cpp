@@ -163,14 +163,14 @@ engine::Routine DailyLoginBonusUIHandler::claimMissed() {
 engine::Routine DailyLoginBonusUIHandler::tellThatNoVideoCame() {
   co_await engine::seconds(0.1f);
   if (!GameUtility::IsInternetAvailable()) {
-    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", {}, "OKAY");
+    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry");
     co_return;
   }
   const auto expire = [self = engine::Ref(this)] {
     bonus().NoAdAvailable();
     if (self) self->refresh();
   };
-  ModalPanel::Instance().Alert("No rewarded ads available to show.\nThe missed rewards will expire", expire, "OKAY");
+  ModalPanel::Instance().Alert("No rewarded ads available to show.\nThe missed rewards will expire", expire);
 }
 
 void DailyLoginBonusUIHandler::OnClickClaim() {

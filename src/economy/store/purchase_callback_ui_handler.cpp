@@ -31,6 +31,6 @@ void PurchaseCallbackUIHandler::ShowPurchaseFailed_InsufficientCurrency_Popup(Cu
 }
 
 void PurchaseCallbackUIHandler::fail(std::string_view title, std::string_view message) {
-  ModalPanel::Instance().Alert(title, message, &LoadGameMenu::EnableMenuAd, "OKAY");
+  ModalPanel::Instance().Alert(title, message, &LoadGameMenu::EnableMenuAd);
   LoadGameMenu::DisableMenuAd();
 }

@@ -225,11 +225,8 @@ void LevelBasedManager::tellFailure(bool isSilentCall) {
     ModalPanel::Instance().Choice("Error from server", retry, startAnew, "RETRY", "CANCEL");
     return;
   }
-  ModalPanel::Instance().Alert(
-      "Error from server\nPlease try after some time",
-      [startAnew] {
-        if (LevelGenrationHandler::instance) LevelGenrationHandler::instance->DisableLevelScreen();
-        startAnew();
-      },
-      "OKAY");
+  ModalPanel::Instance().Alert("Error from server\nPlease try after some time", [startAnew] {
+    if (LevelGenrationHandler::instance) LevelGenrationHandler::instance->DisableLevelScreen();
+    startAnew();
+  });
 }

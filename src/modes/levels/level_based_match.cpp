@@ -33,9 +33,8 @@ void LevelBasedMatch::ReplayMatch() {
 bool LevelBasedMatch::hasEnergy() { return LevelModeEnergyHandler::instance->currentEnergy > 0; }
 
 void LevelBasedMatch::NoEnergy() {
-  ModalPanel::Instance().Alert("OUT OF ENERGY",
-                               " You are out of energy to play new match! \nWait for a short while to renew energy", {},
-                               "OKAY");
+  ModalPanel::Instance().Alert(
+      "OUT OF ENERGY", " You are out of energy to play new match! \nWait for a short while to renew energy", {});
 }
 
 void LevelBasedMatch::afterVideo(void (*rewarded)()) {

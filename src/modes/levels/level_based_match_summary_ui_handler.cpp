@@ -61,8 +61,8 @@ void Summary::SetDataForMatchSummary() {
   const bool isWon = levels().isWon();
   const bool isLast = levels().currentLevelNumber >= LevelBasedQuickModeConfig::instance->levelCount();
   view.show();
-  levelName.text = fmt::format("Level {}{}", levels().currentLevelNumber,
-                               isWon && isLast ? ": your journey is complete" : "");
+  levelName.text =
+      fmt::format("Level {}{}", levels().currentLevelNumber, isWon && isLast ? ": your journey is complete" : "");
   resultTitle.sprite = isWon ? "title/win" : "title/lost";
   lbMatchSummaryText.text = isWon ? "You have won the match" : "You have lost the match. Only a won level brings cups";
   nextMatchButton.setShown(isWon && !isLast);
@@ -131,7 +131,7 @@ void Summary::offerRetry(const char* question, const char* farewell, Step again,
     if (tries > 0)
       ModalPanel::Instance().Choice(question, retry, giveUp, "RETRY", "CANCEL");
     else
-      ModalPanel::Instance().Alert(farewell, giveUp, "OKAY");
+      ModalPanel::Instance().Alert(farewell, giveUp);
   });
 }
 
@@ -196,7 +196,7 @@ void Summary::ShowNextLevelObjective() {
   GameUtility::playButtonSound();
   const int next = levels().currentLevelNumber + 1;
   if (!levels().GetCurrentLevelData("level" + std::to_string(next))) {
-    ModalPanel::Instance().Alert("More levels coming soon!", {}, "OKAY");
+    ModalPanel::Instance().Alert("More levels coming soon!");
     return;
   }
   AdSystem::instance->atAdSpot(AdSpotName::nextLevel_KovaJourney);

@@ -95,7 +95,7 @@ void CustomTourUI::EnableDashboard() {
   if (currentlyVisibleScreen.get() != &seriesSettingsScreen) return;
   seriesSettingsScreen.component<CustomTourSeriesSettings>().setupSeries();
   if (tours().hasTour()) return showDashboard();
-  ModalPanel::Instance().Alert("Warning", "Please select at least one series to start a tour", {}, "OKAY");
+  ModalPanel::Instance().Alert("Warning", "Please select at least one series to start a tour", {});
 }
 
 void CustomTourUI::backFromSeriesSettings() {

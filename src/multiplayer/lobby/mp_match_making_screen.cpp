@@ -228,7 +228,7 @@ void MPMatchMakingScreen::JoinRoom() {
   const std::string code = engine::text::replaced(roomIdInputField.text(), " ", "");
   const auto refuse = [this](std::string_view title, std::string_view why) {
     ResetRoomIDInputField();
-    ModalPanel::Instance().Alert(title, why, [this] { roomIdInputField.setFocus(true); }, "OKAY");
+    ModalPanel::Instance().Alert(title, why, [this] { roomIdInputField.setFocus(true); });
   };
   if (code.size() != kCodeLength) return refuse("INVALID ROOM CODE", "Please enter the room code");
   if (!code.starts_with(kProtocol))

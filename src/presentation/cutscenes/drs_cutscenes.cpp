@@ -171,10 +171,9 @@ void ReviewCutscene::alertForNoInternet() {
 void ReviewCutscene::tellWhyNoVideo() {
   const bool online = GameUtility::IsInternetAvailable();
   if (!online) GameUtility::SetTimeScaleToZero();
-  ModalPanel::Instance().Alert(
-      online ? "No rewarded ads available to show.\nPlease try again later"
-             : "Unable to find internet connection.\nCheck your connection and retry",
-      [this] { backButton(); }, "OKAY");
+  ModalPanel::Instance().Alert(online ? "No rewarded ads available to show.\nPlease try again later"
+                                      : "Unable to find internet connection.\nCheck your connection and retry",
+                               [this] { backButton(); });
 }
 
 // The batsmen.

@@ -93,7 +93,7 @@ void StadiumAssetBundlesHandling::alertFailure(const engine::Ref<StadiumItem>& t
   // If another dialog is open there is no alert, and only the tile shows that the download has failed.
   if (!ModalPanel::Instance().Alert(online ? " Download failed. Try again!"
                                            : "Unable to find internet connection.\nCheck your connection and retry",
-                                    resetTile, "OKAY"))
+                                    resetTile))
     resetTile();
 }
 

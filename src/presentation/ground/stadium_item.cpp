@@ -71,7 +71,7 @@ void StadiumItem::OnSelect() {
 void StadiumItem::DownloadAssetBundle() {
   if (info->isDownloadInProgress) return;
   if (packs().IsAnyDownloadInProgress()) {
-    ModalPanel::Instance().Alert("Another download is in progress. Please try later.", {}, "OKAY");
+    ModalPanel::Instance().Alert("Another download is in progress. Please try later.");
     return;
   }
   packs().loadAssetBundles(*this);

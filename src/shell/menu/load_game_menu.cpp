@@ -62,7 +62,7 @@ const GameProfileManager::Profile& currentUser() { return profiles().currentUser
 
 /// Shows a message that the back key does not close.
 void alert(std::string_view title, std::string_view text, std::function<void()> confirmed = {}) {
-  ModalPanel::Instance().Alert(false, title, text, std::move(confirmed), "OKAY");
+  ModalPanel::Instance().Alert(false, title, text, std::move(confirmed));
 }
 
 /// True where nothing covers the middle of this screen.

@@ -57,7 +57,7 @@ UserPreferences& stored() { return *UserPreferences::p; }
 bool mayBeUltra() { return engine::highestQuality() > 0 && LoadGameMenu::GetRamCategory() > 0; }
 bool isInMenu() { return GameUtility::CurrentScene() == scenes::menu; }
 
-void warn(std::string_view text) { ModalPanel::Instance().Alert("Warning!", text, {}, "OKAY"); }
+void warn(std::string_view text) { ModalPanel::Instance().Alert("Warning!", text, {}); }
 
 }  // namespace
 

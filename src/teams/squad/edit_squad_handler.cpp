@@ -35,7 +35,7 @@ constexpr std::array tips{
 };
 
 void tellRule(std::string_view rule, ModalPanel::Action then = {}) {
-  ModalPanel::Instance().Alert("SQUAD RULES", rule, std::move(then), "OKAY");
+  ModalPanel::Instance().Alert("SQUAD RULES", rule, std::move(then));
 }
 
 }  // namespace
