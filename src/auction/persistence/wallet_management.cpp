@@ -3,9 +3,9 @@
 #include "auction/game_controller.hpp"
 #include "auction/game_model.hpp"
 #include "core/dialogs/modal_panel.hpp"
-#include "core/game_utility.hpp"
 #include "economy/ads/ad_system.hpp"
 #include "engine/text.hpp"
+#include "hud/earn_wicket_screen.hpp"
 
 namespace VazAuction {
 
@@ -33,10 +33,6 @@ void WalletManagement::Callback_AddCash() {
   ModalPanel::Instance().Alert("Your auction wallet has been topped up!");
 }
 
-void WalletManagement::alertForNoInternet() {
-  ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable()
-                                   ? "No rewarded ads available to show.\nPlease try again later"
-                                   : "Unable to find internet connection.\nCheck your connection and retry");
-}
+void WalletManagement::alertForNoInternet() { alertForNoVideo({}); }
 
 }  // namespace VazAuction

@@ -1,7 +1,6 @@
 #include "presentation/cutscenes/drs_cutscenes.hpp"
 
 #include "ballplay/bowling/bounce_at.hpp"
-#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
 #include "economy/ads/ad_system.hpp"
 #include "engine/animation/animator.hpp"
@@ -9,6 +8,7 @@
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "hud/drs_panel.hpp"
+#include "hud/earn_wicket_screen.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
@@ -169,11 +169,8 @@ void ReviewCutscene::alertForNoInternet() {
 }
 
 void ReviewCutscene::tellWhyNoVideo() {
-  const bool online = GameUtility::IsInternetAvailable();
-  if (!online) GameUtility::SetTimeScaleToZero();
-  ModalPanel::Instance().Alert(online ? "No rewarded ads available to show.\nPlease try again later"
-                                      : "Unable to find internet connection.\nCheck your connection and retry",
-                               [this] { backButton(); });
+  if (!GameUtility::IsInternetAvailable()) GameUtility::SetTimeScaleToZero();
+  alertForNoVideo([this] { backButton(); });
 }
 
 // The batsmen.
