@@ -1,8 +1,5 @@
 #include "hud/in_game_return_button_handler.hpp"
 
-#include <algorithm>
-#include <array>
-
 #include "ballplay/ball/ball_information_holder.hpp"
 #include "core/dialogs/notification_message.hpp"
 #include "match/in_play.hpp"
@@ -33,8 +30,7 @@ bool hasNoMoreBalls() {
 /// True if the cutscene leads to another ball by itself, without a press or a choice.
 bool leadsToBall(const CutScene& scene) {
   using enum CutSceneCode;
-  constexpr std::array waiting{TOSS, TARG, BTSL, BLSL, BTSC, BLSC, INND, INNO, DLS};
-  const bool waits = std::ranges::any_of(waiting, [&](CutSceneCode code) { return scene.name == nameOf(code); });
+  const bool waits = scene.isOneOf({TOSS, TARG, BTSL, BLSL, BTSC, BLSC, INND, INNO, DLS});
   return !waits && !peer().isThere() && !hasNoMoreBalls();
 }
 

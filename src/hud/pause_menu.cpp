@@ -68,8 +68,7 @@ bool isStopped() {
 /// False for cutscenes that begin a match, and for those in which the user chooses something or looks closely.
 bool mayInterrupt(const CutScene& scene) {
   using enum CutSceneCode;
-  constexpr std::array kept{NA, STDM, TMIN, BTSL, BLSL, TOSS, TARG, HWKE, DLS, INNO, INND};
-  return std::ranges::none_of(kept, [&](CutSceneCode code) { return scene.name == nameOf(code); });
+  return !scene.isOneOf({NA, STDM, TMIN, BTSL, BLSL, TOSS, TARG, HWKE, DLS, INNO, INND});
 }
 
 }  // namespace

@@ -34,10 +34,6 @@ namespace {
 
 bool isNewOver() { return innings().overManager->currentOver->balls.empty(); }
 
-bool isOneOf(const CutScene& scene, std::initializer_list<CutSceneCode> codes) {
-  return std::ranges::any_of(codes, [&scene](CutSceneCode code) { return scene.name == nameOf(code); });
-}
-
 bool isSomebodyOut() {
   return std::ranges::any_of(innings().battingTeam->batsmen(), [](const Player* one) { return one->data->isOut(); });
 }
@@ -50,13 +46,13 @@ bool isSomebodyOut() {
 /// then makes that choice.
 void MPPlayerBot::answer(const CutScene& scene) {
   using enum CutSceneCode;
-  const bool isCard = isOneOf(scene, {BTSC, BLSC});
-  if (isOneOf(scene, {TOSS}))
+  const bool isCard = scene.isOneOf({BTSC, BLSC});
+  if (scene.isOneOf({TOSS}))
     turnTo(toss());
-  else if (isOneOf(scene, {BTSL, BLSL}) || (isCard && (isNewOver() || isSomebodyOut())))
+  else if (scene.isOneOf({BTSL, BLSL}) || (isCard && (isNewOver() || isSomebodyOut())))
     turnTo(choosePlayers());
   else
-    turnTo(watch(scene.name, isCard || isOneOf(scene, {SD}) ? 7 : 2.5f));
+    turnTo(watch(scene.name, isCard || scene.isOneOf({SD}) ? 7 : 2.5f));
 }
 
 Routine MPPlayerBot::watch(std::string scene, float longest) {

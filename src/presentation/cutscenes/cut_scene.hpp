@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -78,6 +79,8 @@ class CutScene : public engine::Component {
   std::array<bool, 4> SceneReached{};
   std::array<bool, 4> SceneEnded{};
 
+  bool isOneOf(std::initializer_list<CutSceneCode> codes) const;
+
   /// Advances the cutscene by one frame.
   virtual void UpdateCutScene() = 0;
   virtual void StartCutScene() = 0;
@@ -118,6 +121,9 @@ class CutScene : public engine::Component {
   static engine::Random& RandomSeeded();
 
   // What a tap ends asks for it in every frame. Each question also shows the hint that a tap ends it.
+  /// True if a tap ends what has been shown for so many seconds. None does in the first moment, and in a realtime match,
+  /// where both devices must stay together.
+  static bool isSkipped(float shownFor);
   /// True if a finger was lifted in this frame.
   static bool isTapped();
   /// True if a finger has landed in this frame.

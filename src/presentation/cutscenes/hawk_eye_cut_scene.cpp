@@ -116,7 +116,7 @@ void DeliveryLinesCutScene::emptyStadium() {
 }
 
 void DeliveryLinesCutScene::UpdateCutScene() {
-  constexpr float kGuard = 0.5f, kLongest = 9;
+  constexpr float kLongest = 9;
   timer += engine::time::delta();
   if (!HawkEyeRunning && ballIndex < bcList.size()) {
     lineRenderers[ballIndex]->begin(bcList[ballIndex]);
@@ -131,7 +131,7 @@ void DeliveryLinesCutScene::UpdateCutScene() {
     ballMoves(from, line.tip());
   }
   moveCamera();
-  if (timer > kLongest || (timer > kGuard && isTapped())) cutSceneEnded = true;
+  if (timer > kLongest || isSkipped(timer)) cutSceneEnded = true;
 }
 
 void DeliveryLinesCutScene::moveCamera() {

@@ -14,7 +14,6 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
-#include "match/peer.hpp"
 #include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/commentary_audio.hpp"
@@ -144,7 +143,7 @@ void MatchCompleteCutScene::tellWinner(const Team& side) {
 }
 
 void MatchCompleteCutScene::UpdateCutScene() {
-  constexpr float kPace = 1.5f, kGuard = 0.5f;
+  constexpr float kPace = 1.5f;
   screenTimeCounter += engine::time::delta();
   if (!playingBatsmanCase) {
     const vec3 step = kWay * kPace * engine::time::delta();
@@ -153,7 +152,7 @@ void MatchCompleteCutScene::UpdateCutScene() {
   }
   updateCam();
   cutSceneEnded = screenTimeCounter >= (playingBatsmanCase ? kSecondsOfBatsmen : kSecondsOfWalk) ||
-                  (!peer().isThere() && screenTimeCounter > kGuard && isTapped());
+                  isSkipped(screenTimeCounter);
 }
 
 void MatchCompleteCutScene::updateCam() {

@@ -4,7 +4,6 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/match.hpp"
-#include "match/peer.hpp"
 #include "match/team.hpp"
 #include "shell/loading/transition_effect_manager.hpp"
 #include "teams/player_info.hpp"
@@ -59,13 +58,11 @@ void SquadDisplayCutScene::DestroyOldELements() {
   sdItems.clear();
 }
 
-/// Shows each squad for a while, or until a tap. In a realtime match no tap counts, because both devices must stay
-/// together.
+/// Shows each squad for a while, or until a tap.
 void SquadDisplayCutScene::UpdateCutScene() {
-  constexpr float kEach = 3, kGuard = 0.5f;
+  constexpr float kEach = 3;
   counter += engine::time::delta();
-  const bool isSkipped = !peer().isThere() && counter > kGuard && isTapped();
-  if (counter <= kEach && !isSkipped) return;
+  if (!isSkipped(counter) && counter <= kEach) return;
   if (std::exchange(shownOpponentSquad, true)) return endHere();
   counter = 0;
   RefreshUI(*Match::mmd->opponentTeam);
