@@ -37,7 +37,8 @@ struct CustomSeries : MatchSeries<SeriesMatch> {
   MatchTime stadiumMatchCondition;
   /// Chance of rain in each match, in percent.
   float weatherProbability = 25;
-  /// True if the player won the series by conceding the rest, and has its prize. Older versions kept that from him.
+  /// True if the player won the series by conceding the rest, and was paid for it. False in saves of older versions of
+  /// the game, which paid nothing then.
   bool isPaidEarly = false;
 
   CustomSeries() = default;

@@ -225,8 +225,12 @@ int CustomTourManager::rewardOf(const CustomSeries& cs) {
 }
 
 Trophy CustomTourManager::trophyOf(const CustomSeries& cs) {
-  return {Trophy::Kind::series, "customTour_result", cs.config.gameMode, cs.isCompleted && cs.isSeriestWon,
-          cs.totalMatches,      cs.matchesLose};
+  return {.kind = Trophy::Kind::series,
+          .source = "customTour_result",
+          .name = cs.config.gameMode,
+          .isWon = cs.isCompleted && cs.isSeriestWon,
+          .matches = cs.totalMatches,
+          .lost = cs.matchesLose};
 }
 
 std::string CustomTourManager::getTrophyImage(const CustomSeries& cs) {
