@@ -1,7 +1,5 @@
 #include "hud/auto_play_screen.hpp"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "core/analytics/analytics_event_system.hpp"
@@ -10,6 +8,7 @@
 #include "economy/ads/native_ad.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/inning_summary.hpp"
+#include "hud/match_words.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
@@ -25,9 +24,7 @@ ENGINE_COMPONENT(AutoPlayScreen, action(&AutoPlayScreen::autoPlay10Button), acti
 
 namespace {
 
-std::string questionFor(int overs) {
-  return fmt::format("Watch video to autoplay {} {}?", overs, overs == 1 ? "over" : "overs");
-}
+std::string questionFor(int overs) { return "Watch video to autoplay " + counted(overs, "over") + "?"; }
 
 }  // namespace
 
@@ -51,7 +48,7 @@ void AutoPlayScreen::show() {
   }
   oversRemainingInDay = match.noOfOvers - match.currentInnings->overManager->currentOver->overNo;
   _10 = std::min(match.noOfOvers < 15 ? 2 : match.noOfOvers / 5, oversRemainingInDay);
-  autoPlay10ButtonGO.text = fmt::format("Autoplay {} {}", _10, _10 == 1 ? "over" : "overs");
+  autoPlay10ButtonGO.text = "Autoplay " + counted(_10, "over");
   autoPlayDayButtonGO.text = "Autoplay Innings";
   autoPlayDayButtonGO.setShown(match.gameMode->mode == Mode::FULLGAME);
 }

@@ -5,10 +5,10 @@
 
 class Innings;
 
-// Texts on how the match stands, as television writes them. All in capitals.
-
 /// "1 WICKET", "2 SIXES", "3 coins".
 std::string counted(int number, std::string_view thing);
+
+// Texts on how the match stands, as television writes them. All in capitals.
 
 /// "NEED 12 FROM 8 BALLS" in a chase, "DAY 2 SESSION 1" in a Test; empty while a total is being set.
 std::string situationInWords();

@@ -261,6 +261,7 @@ TEST_F(Lobby, TheWinnerOfTheTossSeesHisTimeRunAndReadsWhatWasChosenForHim) {
   EXPECT_TRUE(until([&] { return sees("TIME IS UP: YOU BOWL FIRST"); }, 10));
   EXPECT_EQ(said[MpState::IsBatting], "True") << "Ben bats";
 }
+
 TEST_F(Lobby, WhoeverHasWonBecauseHisOpponentGaveUpAtTheTossIsNotAskedWhetherHeBats) {
   ASSERT_TRUE(goesToToss());
   expectNoChoiceOnce([this] {

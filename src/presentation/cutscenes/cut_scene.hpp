@@ -121,8 +121,8 @@ class CutScene : public engine::Component {
   static engine::Random& RandomSeeded();
 
   // What a tap ends asks for it in every frame. Each question also shows the hint that a tap ends it.
-  /// True if a tap ends what has been shown for so many seconds. None does in the first moment, and in a realtime match,
-  /// where both devices must stay together.
+  /// True if a tap ends what has been shown for so many seconds. None does in the first moment, and in a realtime
+  /// match, where both devices must stay together.
   static bool isSkipped(float shownFor);
   /// True if a finger was lifted in this frame.
   static bool isTapped();

@@ -151,8 +151,8 @@ void MatchCompleteCutScene::UpdateCutScene() {
     for (const auto& player : teamplayers) player->object.setPosition(player->object.position() + step);
   }
   updateCam();
-  cutSceneEnded = screenTimeCounter >= (playingBatsmanCase ? kSecondsOfBatsmen : kSecondsOfWalk) ||
-                  isSkipped(screenTimeCounter);
+  cutSceneEnded =
+      screenTimeCounter >= (playingBatsmanCase ? kSecondsOfBatsmen : kSecondsOfWalk) || isSkipped(screenTimeCounter);
 }
 
 void MatchCompleteCutScene::updateCam() {
