@@ -97,23 +97,14 @@ constexpr Row kRows[]{
     {"HelicopterShot",           "Helicopter",               -37, 41, { -40,   38}, {  0,  90}, kFront,  {  0,  34}, { 28,  42}, 52, "L",  "F",  -1, notInTests | fullPower},
     {"UnorthodoxShot",           "Slap",                      62, 14, { -60,   38}, { 20, 140}, kPulled, {-10,  28}, { 27,  40}, 42, "L",  "FB", -1, notInTests | annoys | risky},
 };
-
-/// Strokes that the rules know by other names than the animator, and objects by yet others.
-struct OtherName {
-  std::string_view movement, shot, object;
-};
-constexpr OtherName kOtherNames[]{
-    {"BackfootStraightDriveShot", "BackfootStraightDrive", "BackfootStraightDriveShot"},
-    {"BackfootOnDriveShot",       "BackfootOnDriveShot",   "BackfootOnDriveOnShot"},
-    {"BackfootOffDriveShot",      "BackfootOffDrive",      "BackFootOffDriveShot"},
-    {"PullBackShot",              "PullBack",              "PullBackShot"},
-    {"UnorthodoxShot",            "Unorthodox",            "UnorthodoxShot"},
-};
 // clang-format on
 
-OtherName namesOf(std::string_view movement) {
-  const auto found = std::ranges::find(kOtherNames, movement, &OtherName::movement);
-  return found == std::end(kOtherNames) ? OtherName{movement, movement, movement} : *found;
+/// The name by which the rules know a stroke. For some it is not that of the movement.
+std::string_view shotNameOf(std::string_view movement) {
+  constexpr std::string_view kShorter[]{"BackfootStraightDriveShot", "BackfootOffDriveShot", "PullBackShot",
+                                        "UnorthodoxShot"};
+  if (std::ranges::count(kShorter, movement) > 0) movement.remove_suffix(std::string_view("Shot").size());
+  return movement;
 }
 
 engine::Object& pointAt(engine::Object& parent, vec3 place) {
@@ -138,13 +129,12 @@ std::vector<Kind> read(std::string_view letters, std::string_view all) {
 }
 
 ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
-  const OtherName names = namesOf(row.movement);
-  auto& object = *new engine::Object(std::string(names.object), &mark);
+  auto& object = *new engine::Object(std::string(row.movement), &mark);
   // Hidden until the stroke knows its direction, which it reads when it is enabled.
   object.hide();
   CoverDrive* const coverDrive = row.movement == "CoverDrive" ? &object.add<CoverDrive>() : nullptr;
   ShotBase& shot = coverDrive ? *coverDrive : object.add<ShotBase>();
-  shot.shotName = names.shot;
+  shot.shotName = shotNameOf(row.movement);
   shot.called = row.called;
   shot.traits = row.traits;
   shot.shotNumber = number;
