@@ -331,7 +331,7 @@ Intent drawIntent() {
   // The better man drives along the ground; a tail-ender's drives rise little more than another's.
   if (kind == SHOT_TYPE::DRIVE) lift += manner().control * std::min(0.25f, outplayed());
   for (float& angle : launch) angle = std::clamp(angle + lift, 0.0f, 1.0f);
-  constexpr float kHardlyBats = 0.85f, kWeaker = 0.4f;  // as `outplayed`
+  constexpr float kHardlyBats = 0.85f, kWeaker = 0.4f;  // from there on, for each 1 of `outplayed`
   const float strength = 1 - 0.21f * outplayed() - kWeaker * std::max(0.0f, outplayed() - kHardlyBats);
   const bool isDriven = i == 2;
   return {.kind = kind,
