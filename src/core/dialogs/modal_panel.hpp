@@ -65,7 +65,7 @@ class ModalPanel : public engine::Single<ModalPanel> {
   bool Choice(Text question, Action yesEvent, Action noEvent, Text yesText = "YES", Text noText = "NO",
               Text title = "");
   /// Asks before a step that nobody should take by mistake: the golden button and the back key both mean "stay".
-  bool Caution(Text question, Text title, Action leave, Text leaveText = "YES", Text stayText = "NO");
+  bool Caution(Text question, Text title, Action leave, Text leaveText, Text stayText);
   bool Choice(Text question, Text title, Action yesEvent, Action noEvent, Text yesText = "YES", Text noText = "NO");
   bool Choice(Text question, Action yesEvent, Action noEvent, Action cancelEvent, Text yesText = "YES",
               Text noText = "NO", Text cancelText = "CANCEL");
