@@ -62,8 +62,8 @@ class Innings : public engine::Target {
   bool inningsJustStarted = false;
   engine::Ref<OverManagement> overManager;
   int wicketsFallen = 0;
-  /// A wicket, or an appeal that was turned down, saved before it was scored: the umpires may still have to ask the
-  /// player about it.
+  /// A wicket, a boundary or an appeal that was turned down, saved before it was scored: the umpires may still have to
+  /// ask the player about it.
   std::shared_ptr<Kova::Core::Common::BallChar> unscoredBall;
   /// A ball of this innings has ended at the gameplay camera.
   bool ballEndedAtGameplayCam = false;

@@ -49,7 +49,7 @@ class SaveMode : public engine::Single<SaveMode> {
   /// Writes the match as it stands, unless it is of a kind that nobody continues. To be called after every ball, and
   /// when an innings begins.
   static void saveMatch();
-  /// Saves the ball in play if it has taken a wicket, or if an appeal was turned down, and it is not scored yet:
+  /// Saves the ball in play if it is a wicket, a boundary or an appeal that was turned down, and not scored yet:
   /// whoever leaves the match now must not get the ball again. The umpires go on with it when the match is resumed.
   static void saveUnscoredBall();
   /// Adds to the save what the player has decided since the last ball. To be called after each decision.

@@ -186,7 +186,7 @@ void Ruling::giveOutLegBefore() {
 }
 
 bool Ruling::settle() {
-  if (!isLegBeforeAppeal()) return bc->isWicket;
+  if (!isLegBeforeAppeal()) return bc->isWicket || bc->reachedBoundary;
   if (innings->inningStates() != InningStates::Umpire || ball().isOutByLBW) return false;  // not given yet
   DRS::ReviewCutscene* const talk = DRS::ReviewCutscene::visible();
   // The computer's side talks only when it will ask for the review.

@@ -29,7 +29,7 @@ class Ruling {
 
   /// Decides the delivery at once, for a match that may be left before all of the ruling is shown. Of an appeal for leg
   /// before wicket the umpire's decision counts, or what a review finds that was asked for. Returns false if the
-  /// delivery is neither a wicket nor decided by the umpires: whoever leaves now gets the ball again.
+  /// delivery is no wicket, no boundary, and not decided by the umpires: whoever leaves now gets the ball again.
   bool settle();
 
  private:
