@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/nats_server.hpp"
@@ -8,6 +10,7 @@
 #include "game.hpp"
 #include "match/match.hpp"
 #include "match/rules/game_mode.hpp"
+#include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "texts.hpp"
 
@@ -52,7 +55,7 @@ struct Search : Game {
     server = std::make_unique<NatsServer>();
     deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
     session.ConnectToServer({"P2", "O2"}, false);
-    other.find(newLine(), "350.O2");
+    other.find(newLine(), fmt::format("{}.O2", Kova::Multiplayer::kProtocol));
     ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
   }
   std::unique_ptr<NatsLine> newLine() const { return std::make_unique<NatsLine>(server->address()); }
@@ -128,7 +131,7 @@ TEST_F(Search, AServerThatComesWhileOneSearchesBringsTheOthers) {
   session.ConnectToServer({"P2", "O2"}, false);
   until([] { return false; }, 20);
   server->restart();
-  other.find(newLine(), "350.O2");
+  other.find(newLine(), fmt::format("{}.O2", Kova::Multiplayer::kProtocol));
   EXPECT_TRUE(until([&] { return session.playerObjects.size() == 2; }, 20));
   EXPECT_FALSE(MpManager::isBotMatch());
 }
@@ -136,7 +139,7 @@ TEST_F(Search, AServerThatComesWhileOneSearchesBringsTheOthers) {
 TEST_F(Search, WhoeverFindsNobodyBehindACodeOrNoServerIsToldSo) {
   MpManager& session = MpManager::begin();
   session.joiningFriendMatch = true;
-  session.mmHandler.sessionName = "3501234560";
+  session.mmHandler.sessionName = fmt::format("{}1234560", Kova::Multiplayer::kProtocol);
   session.ConnectToServer({"P2", "O2"}, true);
   ASSERT_TRUE(until([] { return !dialog().empty(); }, 12));
   EXPECT_EQ(dialog(), "Please check your room code");
@@ -145,7 +148,7 @@ TEST_F(Search, WhoeverFindsNobodyBehindACodeOrNoServerIsToldSo) {
 
   openLobby();
   deploy(R"({"realtimeHost": "127.0.0.1:1"})");
-  MpManager::begin().mmHandler.sessionName = "3501234560";
+  MpManager::begin().mmHandler.sessionName = fmt::format("{}1234560", Kova::Multiplayer::kProtocol);
   MpManager::begin().ConnectToServer({"P2", "O2"}, true);
   ASSERT_TRUE(until([] { return !dialog().empty(); }, 12));
   EXPECT_EQ(dialog(), "Can not find match, check internet connection (the server does not answer)");
