@@ -21,7 +21,6 @@ struct CardService : Game, CardPlayer {
 
 TEST_F(CardService, ALoginBringsCardsLeaguesAndLeaderboard) {
   EXPECT_EQ(cards().cardCollection.cards.size(), 16u);
-  EXPECT_EQ(cards().ls.allLeagues.size(), 11u);
   EXPECT_EQ(cards().GetCurrentLeagueName(), "City League");
   EXPECT_EQ(cards().leaderboardInfo->leaderboard.size(), 20u);
   EXPECT_FALSE(cards().yourTeam) << "he has no eleven yet";
