@@ -14,7 +14,6 @@ struct Report {
   int finger;
   TouchPhase phase;
   vec2 position;
-  bool isRepeat;
 };
 struct Finger {
   Touch touch;
@@ -44,7 +43,6 @@ void apply(Finger& finger, const Report& report) {
   touch.timeStep = static_cast<float>(finger.framesAtRest) * time::kFrame;
   touch.position = report.position;
   touch.phase = report.phase;
-  touch.isRepeat = report.isRepeat;
   finger.framesAtRest = 0;
 }
 
@@ -99,8 +97,8 @@ float wheelMovement() { return now.wheel; }
 vec2 screenSize() { return screen; }
 float dpi() { return dotsPerInch; }
 
-void touch(int finger, TouchPhase phase, vec2 position, bool isRepeat) {
-  reports.push_back({finger, phase, position, isRepeat});
+void touch(int finger, TouchPhase phase, vec2 position) {
+  reports.push_back({finger, phase, position});
   if (finger == 0) mouse = position;
 }
 void movePointer(vec2 position) { mouse = position; }

@@ -90,7 +90,7 @@ TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
       ASSERT_TRUE(match.runTo(InningStates::bowlerWaiting));
       match.innings().isAIBatting = false;
       ASSERT_TRUE(match.runTo(InningStates::bowlerRuning));
-      engine::runFrames(2);
+      engine::runFrames(20);
       inTheRunUp();
       ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
       waitForBallAt(0);

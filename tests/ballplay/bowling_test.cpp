@@ -12,7 +12,6 @@
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
-#include "presentation/cutscenes/skip_hint.hpp"
 #include "texts.hpp"
 
 using engine::vec2;
@@ -34,7 +33,6 @@ void letTheUserBowl() {
   PlayedMatch::innings().isAIBatting = true;
   engine::runUntil([] { return engine::findObject("deliveryItems") || engine::findObject("stopButton"); }, 600);
   engine::runFrames(30);
-  engine::runUntil([] { return !SkipHint::hasJustGone(); });  // until then the controls hear nothing
 }
 
 void chooseDelivery(int index) {

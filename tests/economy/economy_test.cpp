@@ -357,7 +357,8 @@ TEST_F(Economy, WhatWaitsForAGuestIsHisUntilAnAccountHasTakenOver) {
 
   player().SetWallet({0, 200});
   economy().GratifyDailyBonus("day28");
-  Finger::pressBack();
+  engine::input::pressBack();
+  runFrames(3);
   engine::player::setNextOutcome(engine::player::SignIn::success);
   openMenu();
   ASSERT_TRUE(Finger::press("Keep the account's"));

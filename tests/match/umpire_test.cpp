@@ -186,7 +186,8 @@ TEST_F(RulingTest, WhereTheUmpireIsNotShownWhoeverAVideoHasSavedIsNotOut) {
   eachFrame = [&] {
     if (!isSaved && ReverseDismissalScreen::instance->isVisible) {
       EXPECT_TRUE(isTold(D::OUT));
-      Finger::pressBack();
+      engine::input::pressBack();
+      engine::runFrames(3);
       EXPECT_TRUE(ReverseDismissalScreen::instance->isVisible) << "that press was meant for what came before";
       isSaved = Finger::press("Watch video");
       engine::runFrames(2);

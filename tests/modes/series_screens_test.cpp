@@ -57,6 +57,7 @@ struct SeriesScreens : MatchWorld, Finger {
   static bool pressCard(std::string_view tournament) {
     for (const Button* button : openButtons())
       if (const auto* card = button->get<TournamentButtonItem>(); card && card->tournamentConfig.name == tournament) {
+        engine::runFrames(30);
         tap(*button);
         engine::runFrames(30);
         return true;

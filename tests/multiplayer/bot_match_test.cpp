@@ -145,6 +145,7 @@ TEST_F(Staked, WhoeverLooksAtAScorecardWhenTheOtherGoesSeesThatHeHasWon) {
   ASSERT_TRUE(Finger::press("OKAY"));
   const auto& ok = dynamic_cast<const Finger::Button&>(MatchSummary::ms->matchSummaryPanel.need("nextButton"));
   ASSERT_TRUE(engine::runUntil([&] { return Finger::isOpen(ok); }, 20 * 60));
+  engine::runFrames(16);
   Finger::tap(ok);
   ASSERT_TRUE(Finger::reach(scenes::lobby));
   EXPECT_EQ(coins(), kPurse + fee);

@@ -20,7 +20,6 @@
 #include "match/peer.hpp"
 #include "match/score/player_data.hpp"
 #include "match/team.hpp"
-#include "presentation/cutscenes/skip_hint.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -136,7 +135,6 @@ void StickBowling::show(bool userBowls) {
 }
 
 void StickBowling::choose() {
-  deliveriesHolder.touchable = !SkipHint::hasJustGone();  // that press skips a replay or a close-up
   UpdateJoystickDrag();
   WaitForBouncePos();
 }

@@ -16,7 +16,6 @@
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
 #include "match/team.hpp"
-#include "presentation/cutscenes/skip_hint.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -60,7 +59,6 @@ void SwipeBowling::hide() { swipeControls.hide(); }
 void SwipeBowling::resetSpeed() { speedometerProgessBar.fill = startFill; }
 
 void SwipeBowling::choose() {
-  stopButton.touchable = !SkipHint::hasJustGone();  // that press skips a replay or a close-up
   if (!spinSwingSelected) {
     updateDrag();
     updateSpinSwingSelect();

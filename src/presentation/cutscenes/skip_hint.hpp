@@ -8,13 +8,10 @@ class SkipHint : public engine::Single<SkipHint> {
  public:
   /// Shows the hint for one frame. Called in each frame in which a tap would count.
   static void show();
-  /// True if a press may still be meant to end what was on the screen a moment ago.
-  static bool hasJustGone();
 
  private:
   void lateUpdate() override;
 
   engine::ui::Widget& hint = widget<engine::ui::Widget>("skipHint");
   bool isWanted = false;
-  double lastWanted = -1;  // real time
 };

@@ -20,7 +20,6 @@ ENGINE_COMPONENT(Circle)
 ENGINE_COMPONENT(MoveForward)
 ENGINE_COMPONENT(AnchorSpriteToDownRight)
 ENGINE_COMPONENT(GraphicIgnoreRaycast)
-ENGINE_COMPONENT(DeafAtFirst)
 ENGINE_COMPONENT(DriveBounceTransform)
 
 void BreathScaleAnimation::configure(const engine::Attributes& attributes) {
@@ -130,18 +129,4 @@ void AnchorSpriteToDownRight::update() {
   const float depth = std::abs(object.position().z - cam->object.position().z);
   const vec2 size = cam->pixelSize();
   object.setPosition(cam->fromScreen({size.x, 0, depth}));
-}
-
-void DeafAtFirst::wake() {
-  cover = new engine::ui::Widget("deafAtFirst", &object);
-  cover->blocks = true;
-  cover->back = "nothing";
-}
-
-void DeafAtFirst::enable() {
-  cover->show();
-  run([this]() -> engine::Routine {
-    co_await engine::realSeconds(0.7f);  // some panels stop game time
-    cover->hide();
-  });
 }

@@ -93,15 +93,6 @@ class GraphicIgnoreRaycast : public engine::Component {
   void wake() override { dynamic_cast<engine::ui::Widget&>(object).touchable = false; }
 };
 
-/// Covers its widget for a moment when it opens, so that no press reaches it: the finger may still be tapping away what
-/// was there before. For each panel that can follow something that a tap ends.
-class DeafAtFirst : public engine::Component {
-  void wake() override;
-  void enable() override;
-
-  engine::Ref<engine::ui::Widget> cover;
-};
-
 class DriveBounceTransform : public engine::Single<DriveBounceTransform> {
  public:
 };
