@@ -221,7 +221,7 @@ float gaps() {
 
 /// True if the ball hits the stumps unless somebody stops it.
 bool isStraight() {
-  const vec3 atStumps = BallDeliverer::bd->GetBallPositionAtZ(places().battingWicket.position().z);
+  const vec3 atStumps = BallDeliverer::bd->seenAtZ(places().battingWicket.position().z);
   return std::abs(atStumps.x) <= places().rightStumpPosition.position().x + BallInformationHolder::kRadius &&
          atStumps.y <= places().bailposition.position().y + BallInformationHolder::kRadius;
 }
