@@ -43,14 +43,14 @@ class EnergySystemHandler {
   void setEnergy(int amount);
   /// Offers energy to a player who has none and wants to play.
   void offer();
-  /// Tells the player when the next point comes, and what a full set costs.
-  static void tell();
   /// Takes the point that a match costs.
   void spend();
   /// Gives back the points that are due.
   void refill();
 
  private:
+  /// Tells the player when the next point comes, and what a full set costs.
+  static void tell();
   static std::int64_t wholeWait();
   /// Sets and stores when the next point comes, so that it holds after a restart, too.
   void waitUntil(std::int64_t end);

@@ -78,7 +78,6 @@ void LeaguesAndLeaderBoardmManager::HandlePlayMatchInteraction() {
 
 void LeaguesAndLeaderBoardmManager::StartMatch() {
   GameUtility::playButtonSound();
-  if (!EnergySystemHandler::instance->has(1)) return EnergySystemHandler::tell();
   cards().FindMatchMaking();
 }
 

@@ -21,6 +21,7 @@ class EnergyRenewal : public engine::Component {
  private:
   void wake() override;
   void PurchaseEnergy();
+  void showGain();
   void UpdateEnrgyUI(Wallet wallet, bool isPurchasedSuccessful);
 
   engine::ui::Widget& popup = widget<engine::ui::Widget>("purchaseEnergy");
