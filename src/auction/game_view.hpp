@@ -30,8 +30,6 @@ class Room {
   virtual void AskForRTM(Over over) { over(); }
   /// The old franchise matches the bid. It is `CurrentBidder` already.
   virtual void ResponseForRTM(Over over) { over(); }
-  /// The old franchise wanted to match the bid, but may not. The sale goes on.
-  virtual void noRtm() {}
   /// The hammer falls, and `CurrentBidder` celebrates.
   virtual void FinalGive(Over over) { over(); }
   /// Ends whatever is shown: the turn was cut short.

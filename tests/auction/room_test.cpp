@@ -36,7 +36,6 @@ struct Witness : VazAuction::Room {
   }
   void AskForRTM(VazAuction::Over over) override { note("match?"), room.AskForRTM(std::move(over)); }
   void ResponseForRTM(VazAuction::Over over) override { note("matched"), room.ResponseForRTM(std::move(over)); }
-  void noRtm() override { note("no match"), room.noRtm(); }
   void FinalGive(VazAuction::Over over) override { note("sold"), room.FinalGive(std::move(over)); }
   void stop() override { note("stop"), room.stop(); }
 };

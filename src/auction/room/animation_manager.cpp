@@ -274,10 +274,6 @@ engine::Routine AnimationManager::showMatch(const Franchise& team) {
   co_await raisePaddle(table);
 }
 
-void AnimationManager::noRtm() {
-  if (!tables.empty()) voice->noRtm();
-}
-
 void AnimationManager::FinalGive(Over over) { play(sell(*gameModel().CurrentBidder), std::move(over)); }
 
 engine::Routine AnimationManager::sell(const Franchise& buyer) {

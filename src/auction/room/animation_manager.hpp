@@ -34,7 +34,6 @@ class AnimationManager : public engine::Component, public Room {
   void PlayBid(const Franchise& team, Over over) override;
   void AskForRTM(Over over) override;
   void ResponseForRTM(Over over) override;
-  void noRtm() override;
   void FinalGive(Over over) override;
   void stop() override;
 

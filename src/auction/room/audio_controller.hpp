@@ -23,7 +23,6 @@ class AudioController : public engine::Component {
   void checkMoreBidinng() { say("Play_check_more_bids_Random"); }
   void askRtm() { say("Play_rtm_request"); }
   void yesRtm() { say("Play_yes_rtm"); }
-  void noRtm() { say("Play_no_rtm"); }
   void selling_player() { say("Play_selling_player_Random"); }
   void PlayHammerSound() { say("Play_wood_hammer"); }
   void PlayerSold(const std::string& team) { say("Play_player_sold_to_" + team); }

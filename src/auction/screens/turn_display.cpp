@@ -115,7 +115,6 @@ void TurnDisplay::showMatching(const GameModel& model) {
     botRtmText.text = "ASKING " + player.PrevTeam + " TO MATCH THIS BID";
   else if (BotRtm.isShown())
     botRtmText.text = player.PrevTeam + (model.CurrentBidder->code == player.PrevTeam ? " HAS MATCHED THIS BID"
-                                         : rules().rTM.wasRefused(player)             ? " CANNOT MATCH THIS BID"
                                                                                       : " HAS CANCELLED THIS MATCH");
 }
 
