@@ -4,6 +4,7 @@
 
 #include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
+#include "engine/http.hpp"
 #include "engine/input.hpp"
 #include "engine/log.hpp"
 #include "engine/physics/physics.hpp"
@@ -306,6 +307,7 @@ void runFrame() {
   }
   world.run(world.updates);
   routines::run(routines::Phase::main);
+  http::endFrame();
   updateAnimators();
   world.run(world.lateUpdates);
   routines::run(routines::Phase::lateFrame);
