@@ -57,6 +57,9 @@ struct ContestAccount {
   bool isPin(std::string_view pin) const;
   /// Declares the results of all contests that have ended by now, and adds their prizes.
   void declare(std::int64_t now);
+
+ private:
+  void addUpOldPosts();
 };
 
 /// A request from a player who is logged in to the contests. Changes to `account` are saved by `keep`.
