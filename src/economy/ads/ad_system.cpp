@@ -111,7 +111,11 @@ void AdSystem::resetAdSpotCounter(std::string_view adSpotName) {
 
 // Rewarded videos.
 
-bool AdSystem::hasRewardedVideo() { return GameUtility::IsInternetAvailable() && ads().IsRewardedAdReady(); }
+bool AdSystem::hasRewardedVideo() {
+  if (!GameUtility::IsInternetAvailable()) return false;
+  if (!ads().IsRewardedAdReady()) ads().LoadRewardedAd();  // a video that is not offered is not asked for either
+  return ads().IsRewardedAdReady();
+}
 
 void AdSystem::ShowRewardedVideoVI(std::string_view adSpot, const std::function<void()>& completed,
                                    const std::function<void()>& failed) {

@@ -35,7 +35,7 @@ class AdSystem {
   void ShowV(const AdSpot& adSpot) { ShowI(adSpot); }
   void ShowVI(const AdSpot& adSpot) { ShowI(adSpot); }
 
-  /// True where a rewarded video can be watched now.
+  /// True where a rewarded video can be watched now. Loads one if the last load has failed.
   static bool hasRewardedVideo();
   /// Shows a rewarded video, then calls `completed` or `failed`. Without a video, `failed` is called at once.
   void ShowRewardedVideoVI(std::string_view adSpot, const std::function<void()>& completed,
