@@ -34,7 +34,7 @@ class ReviewCutscene : public CutScene {
   void rewardedDRS();
   void callback_rewardedDRS();
   void alertForNoInternet();
-  /// Called when the alert about the video is closed: there is no review.
+  /// Lets the match go on if it stands still, and declines the review.
   void backButton();
 
  protected:
