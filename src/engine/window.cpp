@@ -261,6 +261,7 @@ void Window::Parts::take(const SDL_Event& event) {
     case SDL_TEXTINPUT:
       return input::type(event.text.text);
     case SDL_SYSWMEVENT:
+      if (isDestroyed(window, *event.syswm.msg)) return take({SDL_QUIT});
       if (const auto isTaken = isKeyboardTaken(*event.syswm.msg)) {
         keysTakenAt = *isTaken ? time::wallSeconds() : kNever;
         noticeReturn();
