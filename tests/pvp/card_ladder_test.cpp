@@ -23,19 +23,19 @@ struct CardLadder : MatchWorld, Finger, CardPlayer {
 };
 
 TEST_F(CardLadder, APromotionOpensTheLeagueBeforeThePlayersEyesOnce) {
-  cards().ls.SetLeague(cards().ls.allLeagues.at(1).name);
+  cards().ls.SetLeague(cards().ls.allLeagues.at(5).name);
   cards().isLeaguePromoted = true;
-  cards().promotedLeagueIndex = 1;
+  cards().promotedLeagueIndex = 5;
   ASSERT_TRUE(press("Leagues"));
   engine::Object& ladder = screen("dashboardLeagues");
-  engine::Object& reached = ladder.need("leagueLayoutContent").child(1);
+  engine::Object& reached = ladder.need("leagueLayoutContent").child(5);
   engine::runFrames(60);
   EXPECT_TRUE(reached.need("lockedObject").isActive()) << "the bar still fills";
   engine::runFrames(150);
-  EXPECT_EQ(textOf("leagueTitle", ladder), cards().ls.allLeagues.at(1).name);
-  EXPECT_EQ(textOf("promoteStar", ladder.need("leagueLayoutContent").child(1)), "4") << "the stars that opened it";
+  EXPECT_EQ(textOf("leagueTitle", ladder), "Sri Lanka's Premier Cup") << "not \"Shri\", as in its key";
+  EXPECT_EQ(textOf("promoteStar", ladder.need("leagueLayoutContent").child(5)), "34") << "the stars that opened it";
   EXPECT_TRUE(ladder.need("leaguePreview").isActive() && ladder.need("bagButton").isActive());
-  EXPECT_FALSE(ladder.need("leagueLayoutContent").child(1).need("lockedObject").isActive());
+  EXPECT_FALSE(ladder.need("leagueLayoutContent").child(5).need("lockedObject").isActive());
   ASSERT_TRUE(press("Close"));
   ASSERT_TRUE(press("back") && screen("cardHome").isActive());
 

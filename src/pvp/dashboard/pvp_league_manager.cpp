@@ -110,7 +110,7 @@ void PvpLeagueManager::animateCurrent() {
 
 void PvpLeagueManager::ShowLeaguePreview(const League& league) {
   leagueImage.sprite = iconOf(league);
-  leagueTitle.text = league.name;
+  leagueTitle.text = PvPLeagueSystem::titleOf(league.name);
   leagueDesc.text = league.cardsToBeUnlocked;
   bagButton.setShown(league.isUnlocked && league.name != ladder().front().name);
   leaguePreview.hide();  // it may still be moving out
