@@ -70,6 +70,7 @@ struct CanvasGroupExtension {
 
  private:
   static void set(engine::ui::Widget& group, float opacity, bool touchable) {
+    if (group.opacity == 0 && opacity > 0) group.comeIntoSight();
     group.opacity = opacity;
     group.touchable = touchable;
   }

@@ -117,6 +117,8 @@ void Widget::checkBack() const {
   checkAction(back);
 }
 
+void Widget::comeIntoSight() { shownSince_ = time::real(); }
+
 void Widget::activeChanged() {
   shownSince_ = time::real();
   if (appears.empty()) return;

@@ -85,6 +85,8 @@ class Widget : public Object {
   vec2 toLocal(vec2 pixel) const;
   /// When it came into sight, in real time.
   double shownSince() const { return shownSince_; }
+  /// Tells that it comes into sight now, though it was active before.
+  void comeIntoSight();
   /// The widget it lies in; null for a screen.
   Widget* parentWidget() const;
   /// Whether it answers touches now: it is there, and neither it nor what it lies in has been closed to them.
