@@ -184,6 +184,7 @@ bool Window::open(const Options& options) {
   // Without a graphics card, a game at full quality would take seconds for each picture, and the player could not reach
   // the settings. Pictures for files may take that long.
   if (!options.offscreen && !isFast()) limitQuality(0);
+  encodeColors(false);
   parts_->isOffscreen = options.offscreen;
   parts_->picture = std::make_unique<Picture>();
   openWindow = this;

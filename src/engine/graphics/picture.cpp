@@ -559,7 +559,9 @@ void Picture::drawToTexture(const Camera& camera) {
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  encodeColors(true);
   drawCamera(camera, target.width(), target.height(), Output::texture);
+  encodeColors(false);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, own, 0);
   if (!target.mipmaps) return;
   bindTexture(GraphicsCard::firstMaterialUnit, GL_TEXTURE_2D, texture);
