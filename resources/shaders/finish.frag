@@ -1,6 +1,5 @@
 // From light to screen: focus, glow, the film's curve, and darker corners.
 #include "frame.glsl"
-precision highp sampler2D;  // else far things share a few depths
 
 in vec2 uv;
 out vec4 pixel;

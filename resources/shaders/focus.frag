@@ -1,6 +1,5 @@
 // In half the size: colours, and by how many pixels each point is out of focus.
 #include "frame.glsl"
-precision highp sampler2D;  // else far things share a few depths
 
 in vec2 uv;
 out vec4 pixel;
