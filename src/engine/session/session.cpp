@@ -281,7 +281,10 @@ void Session::takeSeatAgain() {
 }
 
 void Session::leave(std::unique_ptr<Line> line) {
-  if (line) line_ = std::move(line);
+  if (line) {
+    line_ = std::move(line);
+    line_->insist();
+  }
   if (line_) {
     withdraw();
     const auto rise = [key = signature_.publicKey(),
