@@ -59,11 +59,11 @@ class StreamBuffer {
 /// A picture on the graphics card to draw into, with a depth buffer if asked for.
 struct DrawTarget {
   int width = 0, height = 0, samples = 0;
-  unsigned frame = 0, color = 0, depth = 0;
+  unsigned format = 0, frame = 0, color = 0, depth = 0;
   bool isTexture = false;  // otherwise it has several samples for each pixel, and must be copied to be shown
 
-  /// Makes the picture anew if its size or samples have changed.
-  void resize(int newWidth, int newHeight, unsigned format, bool withDepth, int newSamples = 1);
+  /// Makes the picture anew if its size, format or samples have changed.
+  void resize(int newWidth, int newHeight, unsigned newFormat, bool withDepth, int newSamples = 1);
   void bind() const;
   void drop();
 };
