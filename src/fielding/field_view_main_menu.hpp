@@ -27,6 +27,8 @@ class FieldViewMainMenu : public engine::Component {
   bool isFieldChangingLocked = false;
 
   void setFielderPositions(int index);
+  /// Shows the field with which the next match begins.
+  void showStandardField();
   void showFieldRadar(int index);
   void hideFieldRadar();
   void changeFieldPre_() { step(-1); }

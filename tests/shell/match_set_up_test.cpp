@@ -100,6 +100,24 @@ TEST_F(MatchSetUp, KeepsWhatWasChosenUntilTheNextMatch) {
   }
 }
 
+TEST_F(MatchSetUp, ShowsTheFieldsForItsKindOfMatch) {
+  const struct {
+    const char *mode, *standard, *before;
+  } modes[] = {{"quickMatch", "Standard powerplay", "Middle overs, spin"},
+               {"testMatch", "Test standard", "To a cutter"}};
+  for (const auto& [mode, standard, before] : modes) {
+    ASSERT_TRUE(press(mode) && goTo("Fields") && press("Fields"));
+    EXPECT_EQ(textOf("arrangementName"), standard);
+    const auto open = openButtons();
+    const auto left = std::ranges::find(open, "icon/left", [](const Button* b) { return b->icon.name(); });
+    ASSERT_NE(left, open.end());
+    tap(**left);
+    EXPECT_EQ(textOf("arrangementName"), before);
+    while (!press("settingsButton")) pressBack();
+    pressBack();
+  }
+}
+
 TEST_F(MatchSetUp, PlayPressedTwiceStartsOneMatch) {
   ASSERT_TRUE(press("testMatch") && goTo("Play"));
   const auto open = openButtons();
