@@ -380,11 +380,14 @@ TEST_F(SeriesScreens, OpenALeagueForItsCoins) {
   start();  // now with the prices from the server
   EconomyManager& economy = *EconomyManager::instance;
   economy.SetWallet({99, 80});
-  ASSERT_TRUE(press("tournament") && press("Domestic") && pressCard("PAKISTAN T20 LEAGUE") && press("Unlock"));
+  ASSERT_TRUE(press("tournament") && press("Domestic") && pressCard("PAKISTAN T20 LEAGUE"));
+  EXPECT_FALSE(leadOn()) << "what he cannot pay is golden";
+  ASSERT_TRUE(press("Unlock"));
   EXPECT_EQ(dialog(), "You do not have enough coins to unlock.\nEvery match against the computer pays coins");
   ASSERT_TRUE(press("STORE") && press("coinPacks") && press("back"));
   economy.SetWallet({101, 80});
-  ASSERT_TRUE(press("Unlock"));
+  engine::runFrame();
+  ASSERT_TRUE(leadOn());
   EXPECT_EQ(economy.wallet(), Wallet(1, 80));
 }
 

@@ -15,6 +15,7 @@ class TournamentInfoScreen : public engine::Component {
   void accept();
 
  private:
+  void update() override;
   void OnClickTournament() const;
   void OnClickUnlockTournament();
 
