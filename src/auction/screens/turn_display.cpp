@@ -51,12 +51,14 @@ void TurnDisplay::noteOutcome(const GameModel& model) {
 void TurnDisplay::showFranchises(const GameModel& model) {
   for (std::size_t i = 0; i < model.VazTeams.size(); ++i) {
     const Franchise& team = model.VazTeams[i];
-    plates.at(i)->setStyle(model.CurrentBidder == &team ? "cardSelected" : "card");
+    const bool isBidder = model.CurrentBidder == &team;
+    plates.at(i)->setStyle(isBidder ? "cardSelected" : "card");
     emblems.at(i)->sprite = AllTeamData::LoadSprite(team.code);
     codes.at(i)->text = team.code;
     codes.at(i)->colour = engine::ui::colour(team.code == model.MyTeam ? "gold" : "white");
     purses.at(i)->text = inLakh(team.BalanceValue);
     sizes.at(i)->text = std::to_string(team.squad.size());
+    purses.at(i)->colour = sizes.at(i)->colour = engine::ui::colour(isBidder ? "white" : "mist");
   }
 }
 

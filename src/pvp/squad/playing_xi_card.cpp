@@ -1,5 +1,6 @@
 #include "pvp/squad/playing_xi_card.hpp"
 
+#include "engine/ui/theme.hpp"
 #include "engine/ui/tween.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_role_sprite_util.hpp"
@@ -10,6 +11,7 @@ void PlayingXICard::SetOrRefreshPlayingXICard(const Card* card, bool isCaptain, 
   details.setShown(card);
   button.interactable = card;
   button.selected = isSelected;
+  number.colour = playerLevel.colour = engine::ui::colour(isSelected ? "white" : "mist");
   if (!card) return;
   cardImage.sprite = card->isGold() ? "card/gold" : "card/common";
   playerRole.sprite = PlayerRoleSpriteUtil::getSprite(PvPManager::GetCurrentPlayerType(card->keyname));
