@@ -15,6 +15,27 @@ using Texts = std::vector<std::string>;
 
 constexpr int kKinds = 36;
 
+/// A connection whose first answers take some seconds.
+class SlowLine final : public Line {
+ public:
+  explicit SlowLine(int seconds) : frames_(seconds * 60) {}
+
+ private:
+  void change(const std::string& key, Change change, Answer answer) override {
+    line_.change(key, std::move(change), std::move(answer));
+  }
+  void listen(const std::string& key, Answer changed, Hear heard) override {
+    line_.listen(key, std::move(changed), std::move(heard));
+  }
+  void send(const std::string& bytes) override { line_.send(bytes); }
+  void poll() override {
+    if (--frames_ < 0) line_.poll();
+  }
+
+  LocalLine line_;
+  int frames_;
+};
+
 /// A player with his session, and everything that it has reported.
 struct Device {
   explicit Device(const std::string& who) : name(who), session({.id = who, .name = who}, kKinds) {}
@@ -336,6 +357,15 @@ TEST_F(Sessions, ManyWhoSearchAtOnceBecomePairsAndTheOddOneMayStopAtAnyMoment) {
   }
   EXPECT_EQ(alone, 1);
   EXPECT_EQ(rooms.size(), 11u);
+}
+
+TEST_F(Sessions, WhoeverMakesARoomOverASlowLineStaysInIt) {
+  ann.session.enter(std::make_unique<SlowLine>(kLongestSilence + 2), "349ABC");
+  pass(kLongestSilence + 3);
+  EXPECT_EQ(ann.takeTold(), std::vector<Kind>());
+  ben.session.enter(ben.newLine(), "349ABC");
+  pass(1);
+  EXPECT_EQ(ann.takeTold(), std::vector{Kind::started});
 }
 
 TEST_F(Sessions, FriendsMeetInTheRoomThatTheyNameAndMessagesWaitWhileASceneLoads) {

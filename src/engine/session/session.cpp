@@ -181,6 +181,7 @@ void Session::settle() {
   }
   if (room_.isClosed) return start(News::Kind::alone);
   state_ = State::waiting;
+  heardAt_.fill(now_);
   if (isClosing_) close();
 }
 
