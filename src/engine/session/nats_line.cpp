@@ -319,7 +319,11 @@ void NatsWire::listen(const std::string& key, Line::Answer changed, Line::Hear h
   messages_.reset(messages);
   if (messages) natsSubscription_SetPendingLimits(messages, kMostWaiting, kMostBytesWaiting);
   kvWatcher* changes = nullptr;
-  if (openStore()) kvStore_Watch(&changes, store_.get(), key.c_str(), nullptr);
+  while (messages_ && isOpen()) {
+    if (openStore()) kvStore_Watch(&changes, store_.get(), key.c_str(), nullptr);
+    if (changes || lacksStore_ || isEnding()) break;
+    std::this_thread::sleep_for(100ms);  // on a slow line the answer came too late
+  }
   changes_.reset(changes);
   if (!messages_ || !changes_) natsConnection_Close(connection_.get());
 }
