@@ -137,7 +137,7 @@ TEST_F(OverAServer, TwoFindEachOtherAndNothingIsLostWhenOneOrTheServerDropsOut) 
 
 TEST_F(OverAServer, APlayerWhoseSceneLoadsForSecondsIsStillThere) {
   meet();
-  for (int i = 0; i < 7 * 60; ++i) {
+  for (int i = 0; i < (kLongestSilence + 1) * 60; ++i) {
     ben.step();
     std::this_thread::sleep_for(16ms);
   }
