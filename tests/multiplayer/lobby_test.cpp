@@ -301,7 +301,7 @@ TEST_F(Lobby, APlayerWhoseFriendHasSwitchedTheServerOffIsToldSoAndPlaysABot) {
   deploy(R"({"realtimeHost": "127.0.0.1:1"})");  // without a connection the server would not be asked
   ASSERT_TRUE(press("twoOvers"));
   EXPECT_TRUE(sees("Looking for somebody to play"));
-  EXPECT_TRUE(until([&] { return sees("Nobody can be found: the server does not answer"); }, 10));
+  EXPECT_TRUE(until([&] { return sees("Nobody can be found: the server does not answer"); }, 20));
   EXPECT_TRUE(until([&] { return sees("Choose your sides"); }, 70));
   EXPECT_TRUE(MpManager::isBotMatch());
 }

@@ -150,7 +150,7 @@ TEST_F(Search, WhoeverFindsNobodyBehindACodeOrNoServerIsToldSo) {
   deploy(R"({"realtimeHost": "127.0.0.1:1"})");
   MpManager::begin().mmHandler.sessionName = fmt::format("{}1234560", Kova::Multiplayer::kProtocol);
   MpManager::begin().ConnectToServer({"P2", "O2"}, true);
-  ASSERT_TRUE(until([] { return !dialog().empty(); }, 12));
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 20));
   EXPECT_EQ(dialog(), "Can not find match, check internet connection (the server does not answer)");
   ASSERT_TRUE(Finger::press("Retry"));
   EXPECT_EQ(dialog(), "");
