@@ -23,6 +23,7 @@ void endGame() {
   world.frame = 0;
   audio::pauseApp(false);
   audio::wake();  // it may have ended in a pause
+  audio::closeRecorder();
   input::reset();
   endGlobals();
   matchRandom().reseed(1);

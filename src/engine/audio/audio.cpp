@@ -158,6 +158,14 @@ void play(const std::shared_ptr<EventRow>& row, Object& on, std::function<void()
   sounds().playing.push_back(std::move(sound));
 }
 
+/// Closes the sound card or the recorder. What plays goes on unheard.
+void closeSpeaker() {
+  Sounds& all = sounds();
+  all.ringingOut.clear();
+  for (Playing& sound : all.playing) sound.voice.reset();
+  speaker::close();
+}
+
 /// Makes sure that there is a sound card. One that is gone is looked for until it or another one is there, and what
 /// plays is heard on from where it would be.
 void keepSpeaker() {
@@ -167,9 +175,7 @@ void keepSpeaker() {
   all.framesSinceLook = 0;
   if (speaker::isConnected()) return;
   if (speaker::isOpen()) logWarning("The sound card is gone");
-  all.ringingOut.clear();
-  for (Playing& sound : all.playing) sound.voice.reset();
-  speaker::close();
+  closeSpeaker();
   if (!speaker::mayOpen() || !speaker::open()) return;
   speaker::setSilent(all.appPaused);
   for (Playing& sound : all.playing) {
@@ -285,6 +291,11 @@ void openRecorder() {
   sounds().recording.emplace();
 }
 const Wave& recording() { return sounds().recording.value(); }
+void closeRecorder() {
+  if (!sounds().recording) return;
+  closeSpeaker();
+  sounds().recording.reset();
+}
 
 void advance() {
   Sounds& all = sounds();

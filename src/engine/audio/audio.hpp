@@ -45,6 +45,8 @@ void open();
 /// Records all sound instead of playing it.
 void openRecorder();
 const Wave& recording();
+/// Drops the recording, if there is one, and closes the recorder.
+void closeRecorder();
 
 /// Moves all sounds on by one frame. Called in each frame.
 void advance();

@@ -114,6 +114,7 @@ void close() {
     });
   context = nullptr;
   device = nullptr;
+  isRecorder = false;
 }
 
 bool isOpen() { return device; }
