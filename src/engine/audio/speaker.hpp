@@ -8,7 +8,7 @@
 /// The sound card. Only for the engine's own files.
 namespace engine::speaker {
 
-/// Opens the sound card. False if there is none.
+/// Opens the sound card. False if there is none, or if its server has not answered yet: a later call then takes it.
 bool open();
 /// False if `open` would certainly fail: no card has been found before, and the system still has none.
 bool mayOpen();
