@@ -36,7 +36,7 @@ void TournamentInfoScreen::OnClickTournamentInfo(TournamentButtonItem& card) {
   object.show();
 }
 
-/// The tickets that are missing may come while the description is open.
+/// Keeps the button golden only while the player can pay: he may buy what is missing while the description is open.
 void TournamentInfoScreen::update() {
   if (!selected) return;
   const bool isPayable =
