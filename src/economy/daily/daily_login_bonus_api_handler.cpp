@@ -71,6 +71,7 @@ void DailyLoginBonusApiHandler::UpdateRewardsOnClaim() {
   day.isClaimed = true;
   userRewardDataList.lastClaimedDate = now();
   daily_visits::remember(user);  // the calendar may have been open since yesterday
+  daily_visits::answered(user);
   SerializeLocalUserData();
 }
 
