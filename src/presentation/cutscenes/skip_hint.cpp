@@ -2,9 +2,12 @@
 
 #include <utility>
 
+#include "engine/ui/ui.hpp"
+
 ENGINE_COMPONENT(SkipHint)
 
 void SkipHint::show() {
+  engine::ui::wantTap();
   if (instance) instance->isWanted = true;
 }
 
