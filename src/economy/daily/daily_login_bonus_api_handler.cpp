@@ -27,6 +27,8 @@ void pay(const RewardsData& day) { EconomyManager::instance->GratifyDailyBonus("
 
 void DailyLoginBonusApiHandler::StartApiHandler() {
   if (EconomyManager::instance->DailyRewardItems().size() != DailyLoginBonus::kDays) return;
+  // A killed game must not move the calendar on a second time: that would start it again at day 1.
+  const engine::preferences::Together dayAndCalendar;
   DailyLoginBonusDataHandling();
   if (daily_visits::isNewDay(user)) {
     DailyLoginBonus::beginDay(userRewardDataList, now());
