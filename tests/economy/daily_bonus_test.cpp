@@ -254,7 +254,7 @@ TEST_F(DailyBonus, IsOfferedToWhoeverHasLoggedInAndNotToThePlayerBefore) {
   server::setAnswering(false);
   begin();
   openMenu({.claimed = 3, .hadNext = false, .daysAway = 1});
-  EXPECT_EQ(offered(), 0) << "it would count as seen";
+  EXPECT_EQ(offered(), 0) << "the login may change the player";
   server::setAnswering(true);
   runFrames(60);
   EXPECT_EQ(offered(), 4);

@@ -11,7 +11,7 @@ class DailyRewardItem;
 /// The calendar of daily rewards in front of the main menu: one page for each week, and buttons for missed days.
 class DailyLoginBonusUIHandler : public engine::Single<DailyLoginBonusUIHandler> {
  public:
-  /// Opens the calendar once a day, but not on a player's first day.
+  /// Opens the calendar, unless the player has claimed or closed it today. It stays closed on a player's first day.
   void ShowUI();
   void OnClose();
   bool isVisible() const { return DailyRewardScreen.isShown(); }

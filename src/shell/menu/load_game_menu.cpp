@@ -159,8 +159,7 @@ void LoadGameMenu::GameLoginHandling() {
     return showNewDay();
   }
   beginLogin();
-  // The calendar waits for the login, which may change the player: it counts as seen for the player who is there when
-  // it opens.
+  // The calendar waits for the login, which may bring another player: each gets the reward of his own.
   ShouldShowDailyLogin = GPGLoginManager::instance->isLoginInProgress || profiles().IsGameLoginInProgress;
   if (!ShouldShowDailyLogin) ActivateDailyLoginBonus();
 }
