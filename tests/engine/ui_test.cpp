@@ -271,6 +271,18 @@ TEST_F(UiTest, AListIsFlickedAsQuicklyAsOneLikes) {
   EXPECT_GT(list.position(), once + 60);
 }
 
+TEST_F(UiTest, WhoeverHasJustChosenARowFlicksTheListAtOnce) {
+  auto& screen = make(R"(<screen><scroll id="list" width="300" height="200" gap="0">
+    <repeat count="40"><toggle height="50">x</toggle></repeat></scroll></screen>)");
+  auto& list = static_cast<Scroll&>(screen.need("list"));
+  auto& row = static_cast<Toggle&>(list.child(3));
+  tap(row);
+  runFrames(6);
+  drag({150, 175}, {150, 100}, 4);
+  EXPECT_GT(list.position(), 40);
+  EXPECT_TRUE(row.isOn());
+}
+
 TEST_F(UiTest, AListStaysFullWhenTheWindowGrows) {
   auto& screen = make(R"(<screen><scroll id="list" width="300" gap="0">
     <repeat count="20"><button height="50">x</button></repeat></scroll></screen>)");
