@@ -91,7 +91,8 @@ TEST_F(TeamBuilder, WhoeverComesInLaterTakesTheOpenPlace) {
   ASSERT_TRUE(openBuilder());
   tapCard(10);
   ASSERT_TRUE(press("Remove") && press("Update") && press("plusImage"));
-  tap(*open("Add").back());
+  const auto& newcomer = dynamic_cast<Button&>(*open("Add").back()->parent());
+  tap(newcomer), tap(newcomer);  // a double click chooses him once
   ASSERT_TRUE(press("Update") && press("Batting order") && press("Bowling order") && press("Save"));
   wait();
   const std::vector<std::string>& saved = cards().gameData.strategy->team;

@@ -69,7 +69,9 @@ void CardListScrollView::changeSelectState(std::string_view keyname) {
 }
 
 void CardListScrollView::refresh() {
-  for (PlayerCardUI* tile : gridLayout.allBelow<PlayerCardUI>())
-    tile->ChangeCardAddRemoveImage(eleven_.has(tile->card().keyname));
+  for (PlayerCardUI* tile : gridLayout.allBelow<PlayerCardUI>()) {
+    tile->button.selected = eleven_.has(tile->card().keyname);
+    tile->ChangeCardAddRemoveImage(tile->button.selected);
+  }
   selectedCountText.text = roleCounter(eleven_, role_);
 }
