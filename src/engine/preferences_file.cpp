@@ -326,6 +326,7 @@ void PreferencesFile::keepCopy() const {
   fs::copy_file(file(), fresh, fs::copy_options::overwrite_existing, error);
   if (!error) fs::permissions(fresh, kPrivate, error);
   if (!error) fs::rename(fresh, copy(), error);
+  if (error) fs::remove(fresh, error);  // a part of a copy would take the last room on the disk
 }
 
 }  // namespace engine::preferences
