@@ -508,6 +508,7 @@ void Session::take(const Letter& letter) {
   while (!early.empty() && early.begin()->first == heard + 1) {
     const Letter next = std::move(early.extract(early.begin()).mapped());
     ++heard;
+    if (from != me_) beatAt_ = now_ - kBeat;  // the next sign of life confirms it, and is sent at once
     if (next.about < 0 || next.about >= kinds_)
       drop("of no known kind");
     else
