@@ -32,6 +32,8 @@ struct MpBallLoopResult {
 
   static MpBallLoopResult of(const Core::Common::BallChar& ball);
   bool isSound() const;
+  /// Writes this result into the record of a ball, but not who is out.
+  void writeTo(Core::Common::BallChar& ball) const;
   /// Gives the ball in play this result. Only after the ball is dead.
   void ApplyBall() const;
 
