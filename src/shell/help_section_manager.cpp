@@ -39,6 +39,7 @@ void HelpSectionManager::addSection(const HelpSection& section) {
 void HelpSectionManager::addLine(const HelpObject& help) {
   auto& line = dynamic_cast<ui::Button&>(engine::build("help_line", sectionsPanel));
   line.text = help.buttonName;
+  line.pressed.join(line, [&line] { line.selected = !line.selected; });
   for (const auto& step : help.instructions) {
     engine::Object& info = engine::build("help_explanation", sectionsPanel);
     auto& text = widgetBelow<ui::Text>(info, "text");
@@ -47,7 +48,7 @@ void HelpSectionManager::addLine(const HelpObject& help) {
     image.sprite = step.stepImage;
     image.setShown(!step.stepImage.empty());
     info.hide();
-    line.pressed.join(info, [&info] { info.setShown(!info.isShown()); });
+    line.pressed.join(info, [&line, &info] { info.setShown(line.selected); });
   }
 }
 

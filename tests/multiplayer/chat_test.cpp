@@ -41,7 +41,8 @@ TEST(Chat, BothPlayersSeeWhatEachOfThemSays) {
     return bubble.isActive() ? bubble.sprite.name() : "";
   };
 
-  ASSERT_TRUE(Finger::press("mainChatBtn"));
+  const auto& chat = dynamic_cast<engine::ui::Button&>(engine::currentScene().root().need("mainChatBtn"));
+  Finger::tap(chat), Finger::tap(chat);  // a double click opens it once
   pass(30);
   ASSERT_TRUE(Finger::press("chatMessageBtn") && Finger::press("say"));
   pass(30);

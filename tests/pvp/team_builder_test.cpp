@@ -27,6 +27,7 @@ struct TeamBuilder : testing::Test, Finger, CardPlayer {
     return found;
   }
   static void tapCard(std::size_t index) { tap(*open("cardTile").at(index)); }
+  static void doubleClickCard(std::size_t index) { tapCard(index), tapCard(index); }
   /// Replaces the first bowler by another one.
   static void changeBowler() {
     tapCard(10);
@@ -43,8 +44,8 @@ TEST_F(TeamBuilder, AnElevenIsChangedLedOrderedAndSaved) {
   ASSERT_TRUE(press("Captain"));
   tapCard(5);
   ASSERT_TRUE(press("Done") && press("Batting order"));
-  tapCard(0);
-  tapCard(10);
+  doubleClickCard(0);
+  doubleClickCard(10);
   ASSERT_TRUE(press("Bowling order"));
   tapCard(0);
   tapCard(1);

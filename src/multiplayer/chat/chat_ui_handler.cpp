@@ -24,6 +24,7 @@ void ChatUIHandler::update() {
   const CutScene* const scene = CutSceneManager::csm ? CutSceneManager::csm->activeCutScene.get() : nullptr;
   corner.offset.y = scene && scene->name == nameOf(CutSceneCode::TOSS) ? kBelowSides : 0;
   if (scene && !scene->symmetricGroups.empty()) mainChatPanel.hide();
+  mainChatBtn.selected = mainChatPanel.isShown();
 }
 
 engine::ui::Sprite ChatUIHandler::ChatDictionary(const std::string& chatId) {

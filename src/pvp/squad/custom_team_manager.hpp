@@ -109,6 +109,7 @@ class CustomTeamManager : public engine::Single<CustomTeamManager> {
   void start() override;
   /// The cards may have changed while the player was looking for a match.
   void enable() override { takeNews(); }
+  void showCardCounts(bool isShown);
   void LoadTeam();
   /// Takes over what the server has answered, or another player's squad after he has signed in.
   void takeNews();

@@ -20,6 +20,8 @@ void CardUI::show(std::string_view keyname, bool isCaptain) {
   if (!card) return;
   tile.RefreshCard(*card);
   tile.button.interactable = true;
+  tile.button.text = keyname;  // a double click that swaps two cards does not press the one that comes here
+  tile.button.showsText = false;
   tile.captainMark.setShown(isCaptain);
 }
 
@@ -30,4 +32,9 @@ void CardUI::showOrder(std::string_view number) {
   PlayerCardUI& tile = *object.getBelow<PlayerCardUI>();
   tile.button.interactable = !isGhost;
   tile.button.opacity = isGhost ? 0.35f : 1;
+}
+
+void CardUI::highLight(bool isChosen) {
+  highLighter.setShown(isChosen);
+  object.getBelow<PlayerCardUI>()->button.selected = isChosen;
 }

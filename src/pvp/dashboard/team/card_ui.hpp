@@ -11,8 +11,6 @@
 class CardUI : public engine::Component {
  public:
   engine::Event<> pressed;
-  /// Marks the card that was chosen first for a swap.
-  engine::ui::Widget& highLighter = widget<engine::ui::Widget>("highLighter");
   /// Glows on the cards that can be swapped with the chosen one.
   engine::ui::Widget& selectionGlow = widget<engine::ui::Widget>("selectionGlow");
   /// Flashes on a card that has just been swapped.
@@ -23,10 +21,12 @@ class CardUI : public engine::Component {
   void show(std::string_view keyname, bool isCaptain);
   /// Shows the cricketer's number in an order. "-" greys out the card of somebody who has no part in it.
   void showOrder(std::string_view number);
+  void highLight(bool isChosen);
 
  private:
   void wake() override;
 
+  engine::ui::Widget& highLighter = widget<engine::ui::Widget>("highLighter");
   engine::ui::Button& plusImage = widget<engine::ui::Button>("plusImage");
   engine::ui::Text& playerOrderCount = widget<engine::ui::Text>("playerOrderCount");
   std::string keyName_;

@@ -30,7 +30,7 @@ void OrderBoard::refreshOrder() {
     const bool isFirst = shown[i] == firstPlayerName, isGhost = i >= order.size();
     places[i]->show(shown[i], shown[i] == draft_->captain);
     places[i]->showOrder(isGhost ? "-" : std::to_string(i + 1));
-    places[i]->highLighter.setShown(isFirst);
+    places[i]->highLight(isFirst);
     places[i]->selectionGlow.setShown(!firstPlayerName.empty() && !isFirst && !isGhost);
   }
 }

@@ -28,6 +28,6 @@ void PvPCaptainSelection::InitSelectedPlayerCard() {
   for (std::size_t i = 0; i < places.size() && i < draft_->team.size(); ++i) {
     const bool isCaptain = draft_->team[i] == draft_->captain;
     places[i]->show(draft_->team[i], isCaptain);
-    places[i]->highLighter.setShown(isCaptain);
+    places[i]->highLight(isCaptain);
   }
 }
