@@ -32,8 +32,6 @@ struct PhysicsSpace {
   void remove(Collider& collider);
   void add(RigidBody& body);
   void remove(RigidBody& body);
-  /// Takes the body's shapes out of their places. The next step places them anew.
-  void regroup(RigidBody& body);
 
   void step(float seconds);
   RayHit ray(vec3 from, vec3 to, const std::function<bool(const Collider&)>& wanted);

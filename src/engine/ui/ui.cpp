@@ -170,7 +170,7 @@ bool isHeldByAnother(const Widget* taker) {
 }
 
 void land(const Touch& touch) {
-  std::erase_if(heldFingers, [&](const Held& held) { return held.finger == touch.finger; });
+  std::erase_if(heldFingers, [&](const Held& held) { return held.finger == touch.finger; });  // lifted just before
   Widget* hit = widgetAt(touch.position);
   Widget* taker = takerFrom(hit);
   const bool isSecond = isHeldByAnother(taker);
@@ -199,10 +199,7 @@ void settle(Held& held, const Touch& touch) {
 }
 
 void pass(const Touch& touch) {
-  if (touch.phase == TouchPhase::began) {
-    std::erase_if(heldFingers, [&](const Held& held) { return held.finger == touch.finger; });  // lifted just before
-    return land(touch);
-  }
+  if (touch.phase == TouchPhase::began) return land(touch);
   noteDrag(touch);
   const auto found =
       std::find_if(heldFingers.begin(), heldFingers.end(), [&](auto& h) { return h.finger == touch.finger; });

@@ -184,8 +184,6 @@ void Panel::readAttributes(const Attributes& attributes) {
   Widget::readAttributes(attributes);
 }
 
-Text::Text(std::string widgetName, Object* parent) : Widget(std::move(widgetName), parent) {}
-
 std::string Text::plain() const { return withoutTags(text); }
 
 vec2 Text::naturalSize(float width) const {
@@ -217,8 +215,6 @@ void Text::readAttributes(const Attributes& attributes) {
   if (const auto wanted = attributes("vertical"); !wanted.empty())
     vertical = wanted == "top" ? 0.0f : wanted == "bottom" ? 1.0f : 0.5f;
 }
-
-vec2 Image::naturalSize(float width) const { return Widget::naturalSize(width); }
 
 void Image::readAttributes(const Attributes& attributes) {
   Widget::readAttributes(attributes);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,8 +18,6 @@ struct Style;
 struct Rect {
   vec2 at{0};
   vec2 size{0};
-  /// Takes its natural size where `size` is 0, also outside of rows and columns.
-  bool fits = false;
 
   vec2 centre() const { return at + size * 0.5f; }
   vec2 end() const { return at + size; }
@@ -29,9 +26,6 @@ struct Rect {
   }
   bool operator==(const Rect&) const = default;
 };
-
-/// Reads the attributes of an element; "" for one that is absent.
-using Attributes = std::function<std::string_view(std::string_view attribute)>;
 
 /// A rectangle on a screen. Everything here may be set at any time; places are computed when somebody asks.
 ///
@@ -151,7 +145,6 @@ class Panel : public Widget {
  public:
   using Widget::Widget;
 
-  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
 };
 
@@ -160,7 +153,7 @@ enum class Align { left, centre, right };
 /// Text, with <b>, <i>, <size=20> and <color=#rrggbb>, each closed again.
 class Text : public Widget {
  public:
-  explicit Text(std::string name = {}, Object* parent = nullptr);
+  using Widget::Widget;
 
   std::string text;
   /// In design units; 0 for the style's size. Text that is too wide is drawn smaller.
@@ -199,7 +192,6 @@ class Image : public Widget {
   /// Keeps the proportions of the sprite.
   bool keepsShape = true;
 
-  vec2 naturalSize(float width) const override;
   void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
 };
