@@ -79,12 +79,11 @@ void World::setRunning(Component& c, bool running) {
   if (c.running_ == running || c.destroyed_) return;
   c.running_ = running;
   if (running) {
-    guarded(c, "enable", [&] { c.enable(); });
-    if (!c.running_ || c.destroyed_) return;
     if (c.started_)
       listen(c, ~c.skips_);
     else
       starting.push_back(&c);
+    guarded(c, "enable", [&] { c.enable(); });
   } else {
     for (Callbacks* callbacks : {&physicsSteps, &updates, &lateUpdates})
       std::replace(callbacks->list.begin(), callbacks->list.end(), &c, static_cast<Component*>(nullptr));
@@ -217,8 +216,8 @@ void World::startWaiting() {
       if (!c) continue;
       starting[from] = nullptr;
       c->started_ = true;
+      listen(*c, ~c->skips_);
       guarded(*c, "start", [&] { c->start(); });
-      if (c->running_ && !c->destroyed_) listen(*c, ~c->skips_);
     }
   }
   starting.clear();
