@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "auction/application_game_manager.hpp"
 
 namespace app {

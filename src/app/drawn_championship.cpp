@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/random.hpp"
 #include "modes/championship/wtc_manager.hpp"
 

@@ -38,18 +38,14 @@ std::shared_ptr<GameMode> rulesOf(const MatchChoice& choice) {
   return quick;
 }
 
-void resume(const MatchChoice& choice) {
-  Match::mmd->isWatched = choice.watch;
-  PlayedMode::endAll();
-  resumeMatch();
-}
-
 /// Continues a saved match of the computer without asking. Returns false where there is none.
 bool resumeKeptMatch(const MatchChoice& choice) {
   if (!Match::mmd->object.get<BallByBall>()) Match::mmd->object.add<BallByBall>();
   SaveMode::currentMatchKey = saveKeyOf(choice);
   if (!SaveMode::hasSavedMatch(SaveMode::currentMatchKey) || SaveMode::isSaveIncompatible()) return false;
-  resume(choice);
+  Match::mmd->isWatched = choice.watch;
+  PlayedMode::endAll();
+  resumeMatch();
   return true;
 }
 

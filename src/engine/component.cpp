@@ -5,7 +5,6 @@
 #include <unordered_map>
 
 #include "engine/look_up.hpp"
-#include "engine/routine_scheduler.hpp"
 #include "engine/world.hpp"
 
 namespace engine {

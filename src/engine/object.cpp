@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/routine_scheduler.hpp"
 #include "engine/time.hpp"
 #include "engine/world.hpp"
 

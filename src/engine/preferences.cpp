@@ -8,7 +8,6 @@
 #include <thread>
 
 #include "engine/files.hpp"
-#include "engine/log.hpp"
 #include "engine/look_up.hpp"
 #include "engine/preferences_file.hpp"
 #include "engine/waiting_files.hpp"

@@ -1,7 +1,6 @@
 #include "engine/replay.hpp"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
@@ -94,11 +93,7 @@ void ReplayRecorder::record(int note) {
   untilNext_ += kStep;
   notes_.push_back(note);
   for (const auto& track : tracks_) {
-    // A destroyed object stays where it was.
-    if (!track->object) {
-      if (!track->frames.empty()) track->frames.push_back(track->frames.back());
-      continue;
-    }
+    if (!track->object) continue;
     track->frames.push_back(track->now());
     for (Figure& figure : track->figures)
       if (figure.animator) figure.frames.push_back({figure.animator->object.localPose(), figure.animator->moment()});

@@ -37,7 +37,7 @@ class SocketExchange {
   struct Change {
     std::string key;
     Line::Change change;
-    std::function<void(const Line::Record&)> answer;
+    Line::Answer answer;
   };
   /// What a line has asked for, as long as it lives.
   struct Ear {
