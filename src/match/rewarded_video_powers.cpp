@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "core/debugging/my_debug.hpp"
-#include "match/match.hpp"
 #include "match/played_mode.hpp"
 #include "match/rules/game_mode.hpp"
 

@@ -113,10 +113,6 @@ struct CardFriends : CardLadder {
       return server::answer(reply("cricketBagsRewardInfo", engine::json::write(bag)));
     });
   }
-  ~CardFriends() override {
-    GameAPIs::getReferralBonus.clear();
-    GameAPIs::getCricketBagReward.clear();
-  }
   bool hasBag = false;
 };
 

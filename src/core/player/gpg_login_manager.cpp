@@ -7,20 +7,13 @@
 #include "core/debugging/my_debug.hpp"
 #include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "engine/json.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
-#include "engine/text.hpp"
 
 namespace player = engine::player;
 namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(GPGLoginManager)
-
-engine::Event<bool> GPGLoginManager::OnLogin;
-engine::Event<const std::string&, bool> GPGLoginManager::OnFailedLogin;
-engine::Event<> GPGLoginManager::OnLogout;
-engine::Event<const engine::ui::Sprite&> GPGLoginManager::OnFetchprofilePic;
 
 void GPGLoginManager::wake() {
   if (instance != this) return object.destroy();

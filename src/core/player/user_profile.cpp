@@ -1,12 +1,11 @@
 #include "core/player/user_profile.hpp"
 
-#include "core/game_facts.hpp"
-
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdint>
 
+#include "core/game_facts.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_crypto.hpp"
 #include "core/player/wallet.hpp"

@@ -1,12 +1,9 @@
 #pragma once
 
-#include <functional>
-#include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/json.hpp"
-#include "engine/ordered_map.hpp"
 
 /// The forms of requests to the game's servers and of their answers.
 

@@ -1,6 +1,5 @@
 // Overs that are played without animation.
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 

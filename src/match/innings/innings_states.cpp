@@ -16,7 +16,6 @@
 #include "core/debugging/my_debug.hpp"
 #include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
-#include "core/player/user_preferences.hpp"
 #include "economy/ads/in_match_offers.hpp"
 #include "economy/ads/native_ad.hpp"
 #include "engine/animation/animator.hpp"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/log.hpp"
-#include "match/match.hpp"
 
 namespace json = engine::json;
 

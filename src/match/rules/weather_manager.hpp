@@ -6,7 +6,6 @@
 
 #include "engine/json.hpp"
 #include "engine/single.hpp"
-#include "match/rules/game_mode.hpp"
 
 /// Rain: plans one interruption of a limited-overs match, shortens it at the planned ball and revises the target.
 class WeatherManager : public engine::Single<WeatherManager> {

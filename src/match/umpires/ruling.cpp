@@ -2,7 +2,6 @@
 
 #include "ballplay/batting/shot_selector.hpp"
 #include "ballplay/bowling/bowler_manager.hpp"
-#include "ballplay/bowling/bowling_control_ui_handler.hpp"
 #include "core/player/user_preferences.hpp"
 #include "economy/ads/ad_system.hpp"
 #include "economy/ads/in_match_offers.hpp"

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <memory>
-#include <string_view>
-
 #include "engine/routine.hpp"
 #include "engine/single.hpp"
 #include "match/umpires/drs_handler.hpp"
