@@ -17,7 +17,6 @@ enum class HeadLookPreset {
 /// Makes heads follow the ball.
 class LookAnimatorHandler : public engine::Single<LookAnimatorHandler> {
  public:
-  /// What the heads follow: the match's ball, unless the scene names another object.
   engine::Ref<engine::Object> ball;
 
   void Enable(Player& selectedPlayer, HeadLookPreset selectedAnimation);

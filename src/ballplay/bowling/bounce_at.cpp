@@ -19,7 +19,6 @@ const Card* card() {
   return bowling && bowling->currentBowler ? bowling->currentBowler->playerCard.get() : nullptr;
 }
 
-/// The size of the marker: the worse the bowler aims, the larger the spot that he may hit.
 float scaleOfAim() {
   const float accuracy = !card()->bowlingAccuracy.empty() ? card()->bowlingAccuracy.front() : 0;
   return 1.5f * (1.5f - 0.9f * engine::clamp01(accuracy));
