@@ -32,7 +32,6 @@ class FieldPosition : public engine::Component {
 
  private:
   void wake() override;
-  void start() override;
 };
 
 /// A field of nine: its places, and when a captain may set it.

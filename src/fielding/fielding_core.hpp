@@ -73,7 +73,6 @@ class FieldingCore {
   /// In metres a second.
   static constexpr float fielderRunningSpeed = 7.5f;
   static constexpr engine::vec3 fielderInterceptPos{0, -1, 0};
-  /// One entry for each `FieldingAnimationType`, in its order.
   // clang-format off
   static constexpr std::array<FielderAnimation, 12> kAnimations{{
       //                                               ball   fielder  ball after fielder
@@ -91,9 +90,6 @@ class FieldingCore {
       {FieldingAnimationType::CATCH_GROUND,            0.1f,  0,       0.1f},
   }};
   // clang-format on
-  static constexpr const FielderAnimation& animation(FieldingAnimationType type) {
-    return kAnimations[static_cast<std::size_t>(type)];
-  }
 
   /// Finds who catches the ball before it bounces. `canBeCatched` is false if nobody can.
   static CatchCalculationsOutputs CheckAndGetPlayerToCatch(const FieldingCalculationInputs& inputs);

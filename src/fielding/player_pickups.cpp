@@ -9,7 +9,6 @@
 #include "ballplay/bowling/bowler_manager.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
-#include "fielding/fielding_ui_handler.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
@@ -105,7 +104,6 @@ Routine Player::runUntil(vec3 place, float lead) {
 
 void Player::beginGrab(bool keepsIt, bool endsRunning) {
   DisableLookAnimator();
-  FieldingUIHandler::HideUIInstantly();
   auto& input = *BatsmanInputProcessor::bip;
   if (keepsIt) input.hideRunAndCancelRunButtons();
   if (endsRunning) input.onlySIngleRun = true;

@@ -9,7 +9,6 @@
 #include "ballplay/batting/stroke_verdict.hpp"
 #include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
-#include "core/my_math.hpp"
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"

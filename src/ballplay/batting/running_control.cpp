@@ -15,7 +15,6 @@
 #include "engine/time.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
-#include "hud/side_elements.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"

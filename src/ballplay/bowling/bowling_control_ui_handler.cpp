@@ -177,13 +177,10 @@ void BowlingControlUIHandler::makeUmpireIdle() {
 }
 
 void BowlingControlUIHandler::updateBowlingUI() {
-  const auto state = innings().inningStates();
-  if (userBowls() && (state == InningStates::bowlerWaiting || state == InningStates::bowlerRuning)) {
-    waitTime += engine::time::delta();
-    if (waitTime > 2.5f || sideChangeCount > 1) {
-      makeUmpireIdle();
-      sideChangeCount = 0;
-    }
+  waitTime += engine::time::delta();
+  if (waitTime > 2.5f || sideChangeCount > 1) {
+    makeUmpireIdle();
+    sideChangeCount = 0;
   }
   controls().choose();
 }
@@ -193,7 +190,7 @@ void BowlingControlUIHandler::UpdateBowlerRunningState() {
 }
 
 void BowlingControlUIHandler::startRunUp() {
-  if (userBowls()) makeUmpireIdle();
+  makeUmpireIdle();
   waitTime = 0;
   innings().changeState_bowlerWaiting_bowlerRunning();
 }
