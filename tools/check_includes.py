@@ -13,7 +13,7 @@ OF_MATCH = {
     "ballplay": "economy pvp",
     "fielding": "economy",
     "presentation": "economy auction",
-    "hud": "economy modes pvp",
+    "hud": "economy pvp",
     "teams": "auction",
     "shell": OWNERS,
 }

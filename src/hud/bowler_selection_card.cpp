@@ -17,7 +17,6 @@
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
 
 using engine::text::upper;
@@ -155,7 +154,6 @@ void BowlerSelectionCard::playerButtonPressed(BowlerSelectionCardItem& item) {
   pressedItem = item;
   item.selectVisually();
   nextButtonGO.interactable = true;
-  if (TutorialManager::IsFTUEActive()) nextButtonGO.show();
 }
 
 void BowlerSelectionCard::nextButton() {

@@ -7,7 +7,6 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/widget.hpp"
-#include "modes/levels/objective_status_controller.hpp"
 
 class Innings;
 class Team;

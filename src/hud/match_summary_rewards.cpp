@@ -15,7 +15,6 @@
 #include "hud/match_words.hpp"
 #include "hud/quiz_reward.hpp"
 #include "match/game_manager.hpp"
-#include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "shell/loading/screen_manager.hpp"

@@ -73,16 +73,12 @@ void ScoreCard::nextButton() {
   next.interactable = false;
 }
 
-void BattingScorecard::wake() { ScoreCard::wake(); }
-
 ScoreCard::Shown BattingScorecard::chosen(const Innings& inning) const {
   const Team& side = *inning.battingTeam;
   return {side, side.battingInnings1, side.battingInnings2};
 }
 
 void BattingScorecard::opened() { AdSystem::instance->atAdSpot(AdSpotName::BattingScorecard, true); }
-
-void BowlingScoreCard::wake() { ScoreCard::wake(); }
 
 ScoreCard::Shown BowlingScoreCard::chosen(const Innings& inning) const {
   const Team& side = *inning.bowlingTeam;

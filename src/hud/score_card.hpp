@@ -59,7 +59,6 @@ class BattingScorecard : public engine::Single<BattingScorecard, ScoreCard> {
   static inline engine::Ref<BattingScorecard>& basc = instance;
 
  private:
-  void wake() override;
   Shown chosen(const Innings& inning) const override;
   void opened() override;
 };
@@ -70,6 +69,5 @@ class BowlingScoreCard : public engine::Single<BowlingScoreCard, ScoreCard> {
   static inline engine::Ref<BowlingScoreCard>& bosc = instance;
 
  private:
-  void wake() override;
   Shown chosen(const Innings& inning) const override;
 };

@@ -8,7 +8,6 @@
 #include "engine/graphics/camera.hpp"
 #include "engine/look_up.hpp"
 #include "engine/random.hpp"
-#include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
@@ -483,7 +482,7 @@ void ReplayCameraFolow::lbwOut() {
   }
   if (ball.z <= theBall().impactPoint.z - 1 && !isOver) return;
   tracks = true;
-  run(StartHawkEye(), engine::WhenHidden::ends);
+  run(StartHawkEye());
 }
 
 engine::Routine ReplayCameraFolow::StartHawkEye() {

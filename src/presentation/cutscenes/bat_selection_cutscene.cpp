@@ -12,14 +12,12 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
-#include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "shell/loading/screen_manager.hpp"
 #include "shell/tutorial_manager.hpp"
-#include "teams/player_info.hpp"
 
 ENGINE_COMPONENT(BatSelectionCutscene)
 

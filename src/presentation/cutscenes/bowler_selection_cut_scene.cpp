@@ -1,17 +1,13 @@
 #include "presentation/cutscenes/bowler_selection_cut_scene.hpp"
 
 #include "engine/scene.hpp"
-#include "fielding/player.hpp"
 #include "hud/bowler_selection_card.hpp"
 #include "hud/game_hud.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
-#include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
-#include "teams/player_info.hpp"
 
 ENGINE_COMPONENT(BowlerSelectionCutScene)
 

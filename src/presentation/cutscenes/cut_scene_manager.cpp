@@ -11,8 +11,6 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
-#include "match/score/over.hpp"
-#include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"

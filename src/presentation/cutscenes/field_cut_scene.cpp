@@ -4,7 +4,6 @@
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
-#include "match/peer.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 

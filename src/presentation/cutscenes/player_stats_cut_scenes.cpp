@@ -14,7 +14,6 @@
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
-#include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/score/over.hpp"
 #include "match/score/over_management.hpp"

@@ -1,6 +1,5 @@
 #include "presentation/cutscenes/score_card_cut_scenes.hpp"
 
-#include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
 #include "economy/ads/ad_system.hpp"
 #include "engine/time.hpp"

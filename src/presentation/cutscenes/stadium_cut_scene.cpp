@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "core/player/user_preferences.hpp"
-#include "core/player/user_profile.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/debugging/my_debug.hpp"
-#include "core/game_utility.hpp"
 #include "economy/ads/lumivault.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/camera.hpp"
@@ -20,7 +19,6 @@
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/peer.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"

@@ -57,7 +57,6 @@ void UmpireCutScene::EndCutScene() {
 }
 
 void UmpireCutScene::ExecuteFunctionalPart() {
-  cutSceneEnded = hasShownCutScene = false;
   UmpireCutSceneUIHandler::instance->UmpireTransition(selectedDecision);
   markShownAndEnded();
 }

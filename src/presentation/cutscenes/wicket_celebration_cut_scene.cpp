@@ -12,7 +12,6 @@
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
-#include "match/match.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"

@@ -1,6 +1,5 @@
 #include "presentation/ground/pitch_report_card.hpp"
 
-#include "engine/random.hpp"
 #include "match/match.hpp"
 #include "match/rules/weather_manager.hpp"
 
