@@ -92,7 +92,6 @@ void Summary::postResult() {
     return offerRetry("No Internet\n Please turn on internet and retry", "No Internet\n Retry after some time",
                       &Summary::postResult, &Summary::leave);
   if (!levels().isWon()) return PvpLoadingScreen::instance->Hide();
-  levels().SetCurrentLevelMatchResult();
   // The server answers with the whole purse, so it must first know all payments made on this device.
   TransactionManager::instance->SyncAllTransactions(
       [self = engine::Ref(this)] {
