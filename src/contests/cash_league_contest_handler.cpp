@@ -1,11 +1,11 @@
 #include "contests/cash_league_contest_handler.hpp"
-#include "contests/zcl_loading_screen.hpp"
 
 #include <algorithm>
 
 #include "contests/boards.hpp"
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cl_login_manager.hpp"
+#include "contests/zcl_loading_screen.hpp"
 #include "core/dialogs/modal_panel.hpp"
 #include "core/player/gpg_login_manager.hpp"
 #include "engine/dates.hpp"

@@ -83,6 +83,7 @@ struct MatchSeries {
   void endMatch(bool isTie, bool isDraw, bool isWin) {
     Match& match = currentMatch();
     match.isCompleted = true;
+    match.isActive = false;
     match.result = isTie ? "tie" : isDraw ? "draw" : isWin ? "won" : "lose";
     ++(isTie ? matchesTie : isDraw ? matchesDraw : isWin ? matchesWon : matchesLose);
     if (!isSeriesLastMatch()) engine::at(seriesMatches, currentMatchIndex + 1).isLocked = false;

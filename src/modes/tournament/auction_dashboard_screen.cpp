@@ -47,9 +47,6 @@ void AuctionDashboardScreen::SetupAuctionButton() {
   const auto& league = tournaments().currentTournament;
   if (!league || !league->format) return;
   if (tournaments().isSavedDataPresent) return TournamentUIHandler::instance->Show<MatchSelectionScreen>(true);
-  league->currentMatchIndex = 0;
-  league->currentStage = 1;
-  league->RefreshPointsTable();
   TournamentUIHandler::instance->Show<TournamentTeamScreen>(true);
 }
 
