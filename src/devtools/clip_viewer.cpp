@@ -1,6 +1,7 @@
 #include "devtools/clip_viewer.hpp"
 
 #include <fmt/format.h>
+
 #include <algorithm>
 
 #include "devtools/test_man.hpp"

@@ -1,8 +1,8 @@
 #include "teams/customize_player_data.hpp"
 
-#include <algorithm>
-
 #include <fmt/format.h>
+
+#include <algorithm>
 
 #include "ballplay/bowling/bowling_styles.hpp"
 #include "core/debugging/my_debug.hpp"

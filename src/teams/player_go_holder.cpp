@@ -51,10 +51,6 @@ void replaceThoseLeftOut(Team& team) {
 
 void PlayerGOholder::wake() { generateModels(); }
 
-void PlayerGOholder::destroyed() {
-  if (pp.get() == this) pp = nullptr;
-}
-
 void PlayerGOholder::generateModels() {
   if (!oppPlayers.empty()) return;
   const auto& kind = CustomBuildSettings::isForHighEndDevices ? player_HighEndDevices : player_LowEndDevices;

@@ -70,6 +70,5 @@ class PlayerGOholder : public engine::Single<PlayerGOholder> {
 
  private:
   void wake() override;
-  void destroyed() override;
   void bind(Team& team, Players& players);
 };

@@ -6,8 +6,6 @@
 
 ENGINE_COMPONENT(EnergyBar, action(&EnergyBar::OpenEnergyStoreOnClikc))
 
-void EnergyBar::configure(const engine::Attributes& attributes) { onlyShows = attributes("onlyShows") == "true"; }
-
 void EnergyBar::enable() {
   EnergySystemHandler::instance->changed.join(*this, &EnergyBar::refresh);
   refresh();
@@ -28,7 +26,6 @@ void EnergyBar::EnableEnergy(int amount) {
   for (int i = 0; i < most; ++i) bars[static_cast<std::size_t>(i)]->setShown(i < shown);
   countdown.setShown(shown < most);
   addEnergyButton.interactable = shown < most;
-  addEnergyButton.setShown(shown < most || !onlyShows);
 }
 
 void EnergyBar::OpenEnergyStoreOnClikc() { EnergySystemHandler::instance->offer(); }

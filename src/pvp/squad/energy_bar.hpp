@@ -14,12 +14,10 @@ class EnergyBar : public engine::Component {
   void OpenEnergyStoreOnClikc();
 
  private:
-  void configure(const engine::Attributes& attributes) override;
   void enable() override;
   void disable() override;
   void refresh();
 
-  bool onlyShows = false;
   engine::ui::Text& availableEnergy = widget<engine::ui::Text>("availableEnergy");
   std::vector<engine::ui::Widget*> bars = widgets<engine::ui::Widget>("bar");
   TimerUI& energyTimer = object.component<TimerUI>();
