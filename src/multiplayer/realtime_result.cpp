@@ -21,7 +21,7 @@ void RealtimeResult::awaitServer() {
     --retries;
     awaitServer();
   };
-  if (retries >= 0) {
+  if (retries > 0) {
     ModalPanel::Instance().Alert(false, "Internet Connection Error", "Unable to find internet connection.", retry,
                                  "RETRY");
     return;

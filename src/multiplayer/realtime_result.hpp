@@ -15,5 +15,5 @@ class RealtimeResult : public engine::Single<RealtimeResult> {
   /// Shown in place of the button until then.
   engine::ui::Widget& loadingIcon = widget<engine::ui::Widget>("loadingIcon");
   /// How often the user may still try again after a lost connection.
-  int retries = 2;
+  int retries = 3;
 };
