@@ -28,6 +28,7 @@ void CardFigure::show(std::shared_ptr<Kova::Core::Common::PlayerInfo> shown) {
   auto& looks = *AllModelDefinations::amd;
   const auto side = AllTeamData::atd->getTeamFromShortName(man->country);
   auto& model = playerModel.component<PlayerRenderer>();
+  model.nameAfter(*man);
   model.CreateLook(
       looks.getModelDefination(man->keyName, man->modelConfig, ModelLOD::_L0), &man->modelConfig,
       side ? looks.GetJerseyDefinition(side->teamId, side->teamType, side->jerseyConfig, ModelLOD::_L0) : nullptr);

@@ -44,8 +44,7 @@ void DemoModelColorChanges::AssignSelectedPlayer(const SquadItem& player) {
   widthField.setText(engine::text::number(info.chest), engine::ui::Tell::nobody);
 
   PlayerRenderer& shown = model();
-  shown.pName = info.fullName;
-  shown.pNumber = std::to_string(info.careerStats->runsScored % 100);
+  shown.nameAfter(info);
   auto& looks = *AllModelDefinations::amd;
   TextureFromText::instance->StartWriting();
   shown.CreateLook(looks.getModelDefination(info.keyName, info.modelConfig, ModelLOD::_L1), &info.modelConfig,
