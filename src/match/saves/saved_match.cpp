@@ -408,6 +408,7 @@ bool SavedMatch::rename(std::string_view key, std::string_view newKey) {
 SavedMatch::SavedMatch(std::string_view name) : key(name), log_(pathOf(name)) {}
 
 void SavedMatch::write(const std::vector<std::string>& summary) {
+  isBehind_ = true;
   Progress now = written_;
   const bool isFirst = log_.records().empty();
   if (isOfLastVersion_) {  // one file has one shape
@@ -418,6 +419,7 @@ void SavedMatch::write(const std::vector<std::string>& summary) {
     if (!isFirst && now.innings != written_.innings) log_.condense(newBase(now, summary));
   }
   written_ = std::move(now);
+  isBehind_ = false;
 }
 
 void SavedMatch::writeDecisions() {
