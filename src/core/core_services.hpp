@@ -12,4 +12,5 @@ class CoreServices : public engine::Single<CoreServices> {
 
   /// True once the player has been told that the disk refuses to save.
   bool isRefusalTold_ = false;
+  double lastRefusal_ = 0;
 };
