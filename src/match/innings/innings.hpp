@@ -160,6 +160,7 @@ class Innings : public engine::Target {
   // Called in each frame of a state.
   void Update_beginState();
   void Update_bowlerWaiting();
+  void hideChoiceOfBall();
   void leaveBowlerWaiting();
   void Update_bowlerRunning();
   void endBallThatLiesStill();

@@ -5,10 +5,8 @@
 #include "ballplay/ball/ball_information_holder.hpp"
 #include "ballplay/batting/batsman_input_processor.hpp"
 #include "ballplay/batting/batsman_move_control_pannel.hpp"
-#include "ballplay/batting/batting_control_ui_handler.hpp"
 #include "ballplay/batting/batting_manager.hpp"
 #include "ballplay/bowling/bowler_manager.hpp"
-#include "ballplay/bowling/bowling_control_ui_handler.hpp"
 #include "core/debugging/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/at.hpp"
@@ -16,7 +14,6 @@
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_manager.hpp"
-#include "fielding/field_view.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "hud/game_hud.hpp"
@@ -473,14 +470,12 @@ void Innings::moveToPositionsInstantly() {
 
 void Innings::resetUIForDeclare() {
   BatsmanInputProcessor::bip->hideRunAndCancelRunButtons();
-  BowlingControlUIHandler::instance->resetBowlingUIForDeclare();
-  FieldView::instance->hideFieldRadar();
+  hideChoiceOfBall();
   CutSceneManager::csm->resetCutScenesAndManager(true);
   for (Player* batsman : battingTeam->batsmen()) {
     batsman->cancelGoToPosition();
     if (batsman->animator) batsman->animator->speed = 1;
   }
-  BattingControlUIHandler::instance->Hide();
   BatsmanMoveControlPannel::bmc->hideStrafeControls();
   BallInformationHolder::ballInfo->setAsFreeFlowingRigidBody();
   WicketKeeperManager::wkm->resetVariables();
