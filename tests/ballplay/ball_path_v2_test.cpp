@@ -17,11 +17,7 @@ constexpr BowlerHand kRight = BowlerHand::RIGHT;
 const vec3 kHand{-0.7f, 2.2f, -7};
 
 BallPathV2& newPath(BallDelivery delivery) {
-  static const bool tableIsThere = [] {
-    BallDeliverer::SetupBallTypes();
-    return true;
-  }();
-  (void)tableIsThere;
+  BallDeliverer::SetupBallTypes();
   auto& path = engine::currentScene().root().add<BallPathV2>();
   path.selectedDelivery = delivery;
   return path;
