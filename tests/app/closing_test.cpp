@@ -14,7 +14,6 @@ struct Closing : testing::Test, Finger {
     engine::logPrints = false;
     startGame();
   }
-  ~Closing() override { engine::local_server::reset(); }
 
   static std::set<std::string> names() {
     std::set<std::string> all;

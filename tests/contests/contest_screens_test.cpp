@@ -31,15 +31,6 @@ namespace server = engine::local_server;
 
 struct ContestScreens : testing::Test, Finger {
   ContestScreens() { startGame(); }
-  ~ContestScreens() override { server::reset(); }
-  static std::string seen() {
-    std::string all;
-    for (const engine::ui::Screen* screen : engine::ui::shownScreens()) all += textsBelow(*screen, "|");
-    return all;
-  }
-  static bool isSeen(std::string_view text, int frames = 900) {
-    return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, frames);
-  }
   /// Lets the user hit twelve sixes, the best possible score, in the match that is opening. Returns after the last of
   /// them.
   static void bowlTheMatch() {

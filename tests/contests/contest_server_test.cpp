@@ -29,7 +29,6 @@ struct ContestServer : Game {
     engine::runUntil([] { return CLLoginManager::instance->isUserLoggedInCL; }, 300);  // logs in to the contests, too
     user = CashLeagueContestHandler::instance->user();
   }
-  ~ContestServer() override { server::reset(); }
 
   static CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
   static void wait() { engine::runFrames(server::kFrames + 1); }

@@ -218,7 +218,6 @@ TEST_F(Services, ADeploymentsServerIsAskedOverHttps) {
            GameProfileManager::instance->currentUser->userId == "u7";
   }));
   EXPECT_EQ(QxAppConfig::getDefault(), R"({"syncTime":77})");
-  BuildSettings::read();
 }
 
 TEST_F(Services, AFailedSignInTellsWhy) {

@@ -110,7 +110,6 @@ TEST_F(AdSpots, WithAWindowThePlayerClosesTheVideo) {
   EXPECT_FALSE(isEarned);
   EXPECT_TRUE(Finger::press("closeAd"));
   EXPECT_TRUE(isEarned);
-  engine::setHeadless(true);
 }
 
 /// The name of the sponsor over the match; empty if none is visible.

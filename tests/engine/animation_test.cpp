@@ -233,5 +233,4 @@ TEST_F(Animated, FacesTellWhatTheirStateNamesWhereTheyCanBeRead) {
   EXPECT_FALSE(cornerAt(100)) << "he is a few pixels high";
   figure.setBool("glad", true);
   EXPECT_GT(cornerAt(2).value_or(0), *calm + 0.002f) << "he smiles";
-  setHeadless(true);
 }

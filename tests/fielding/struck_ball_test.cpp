@@ -165,7 +165,6 @@ TEST(Throws, GoWhereTheRulesSay) {
     const float stumps = c.end == ThrowEnd::KeeperEnd ? 11.4f : -8.7f;
     EXPECT_NEAR(man.newThrowAT.z, stumps, c.type == ThrowType::DirectHit ? 0.01f : 1.8f);
   }
-  MatchConfig::get().directHitChance = 0.15f;
 }
 
 TEST(Chase, SecondFielderBacksUp) {

@@ -42,15 +42,6 @@ struct LevelCareer : testing::Test, Finger {
       all += 1 + static_cast<std::size_t>(card.noOfCards);
     return all;
   }
-  /// Every visible text.
-  static std::string seen() {
-    std::string all;
-    for (const engine::ui::Screen* screen : engine::ui::shownScreens()) all += textsBelow(*screen, "|");
-    return all;
-  }
-  static bool isSeen(std::string_view text) {
-    return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, 1200);
-  }
 
   /// Plays a level to its end, beginning at its panel or with another button.
   static void play(std::vector<std::string> balls, std::string_view button = "Play") {

@@ -152,9 +152,7 @@ TEST_F(Ground, AStandIsLaidOutByItsHandles) {
 }
 
 TEST_F(Ground, NoPingIsShownWithoutAnOpponent) {
-  newMatch(GameMode::tournament, Mode::FULLGAME, 2);
-  engine::openScene("GameScene");
-  engine::runFrame();
+  open();
   EXPECT_FALSE(engine::currentScene().root().need("pingTxt").isActive());
 }
 

@@ -54,7 +54,6 @@ struct Opening : Game {
     return std::ranges::count_if(engine::currentScene().root().allBelow<HawkeyeLayoutElement>(),
                                  [](const auto* speed) { return speed->object.isActive(); });
   }
-  static engine::Object& find(std::string_view name) { return engine::currentScene().root().need(name); }
 };
 
 }  // namespace

@@ -19,7 +19,6 @@ struct CardService : Game, CardPlayer {
     engine::openEmptyScene(scenes::menu);
     signIn();
   }
-  ~CardService() override { server::reset(); }
 };
 
 TEST_F(CardService, ALoginBringsCardsLeaguesAndLeaderboard) {
