@@ -10,8 +10,8 @@
 #include "match/score/over_management.hpp"
 #include "match/score/score_book.hpp"
 #include "match/simulation/scripted_match.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

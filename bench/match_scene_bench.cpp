@@ -10,9 +10,9 @@
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
-#include "match/team.hpp"
 #include "pictures.hpp"
 #include "presentation/cameras/cam_manager.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

@@ -26,10 +26,10 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/ground/stadium_info.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/team.hpp"
 
 namespace app {
 

@@ -18,12 +18,12 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "shell/loading/pvp_loading_screen.hpp"
 #include "shell/loading/screen_manager.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/team.hpp"
 
 using Texts = WebRequestConstants;
 

@@ -22,10 +22,10 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/over_management.hpp"
-#include "match/team.hpp"
 #include "shell/loading/pvp_loading_screen.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/widgets_below.hpp"
+#include "teams/team.hpp"
 
 using Texts = WebRequestConstants;
 namespace preferences = engine::preferences;

@@ -5,7 +5,7 @@
 #include "fielding/player.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(AnimatorSpeedReporter)
 

@@ -8,11 +8,11 @@
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 #include "match/saves/save_mode.hpp"
-#include "match/team.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/match_set_up.hpp"
 #include "shell/loading/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(GameStartTest)
 

@@ -12,7 +12,7 @@
 #include "fielding/player.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(PerformenceTesting, action(&PerformenceTesting::toggleGraph),
                  action(&PerformenceTesting::enablelegUmpire), action(&PerformenceTesting::disableLegUmpire),

@@ -5,8 +5,8 @@
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/innings/innings.hpp"
-#include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
+#include "teams/team.hpp"
 
 void AnimationEventReciever::wake() {
   p = object.parent() ? object.parent()->get<Player>() : nullptr;

@@ -15,10 +15,10 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
 

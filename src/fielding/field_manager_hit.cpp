@@ -30,10 +30,10 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::flat;
 using engine::vec3;

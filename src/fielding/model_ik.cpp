@@ -5,8 +5,8 @@
 #include "fielding/player.hpp"
 #include "match/innings/innings.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 void TwoBoneIKConstraint::apply(engine::Animator& animator) const {
   if (target) animator.pull(end, target->worldPose(), weight * targetPositionWeight, weight * targetRotationWeight);

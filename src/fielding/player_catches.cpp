@@ -12,10 +12,10 @@
 #include "match/in_play.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/look/player_renderer.hpp"
+#include "teams/team.hpp"
 
 using engine::flat;
 using engine::Routine;

@@ -10,8 +10,8 @@
 #include "match/in_play.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::flat;
 using engine::Routine;

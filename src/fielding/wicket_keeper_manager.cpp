@@ -25,9 +25,9 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "match/wicket_collider.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 

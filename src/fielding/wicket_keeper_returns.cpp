@@ -21,13 +21,13 @@
 #include "match/rules/match_config.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/sfx_manager.hpp"
+#include "teams/team.hpp"
 
 using engine::flat;
 using engine::Routine;

@@ -16,8 +16,8 @@
 #include "match/rules/day_system.hpp"
 #include "match/saves/save_mode.hpp"
 #include "match/score/over_management.hpp"
-#include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(AutoPlayScreen, action(&AutoPlayScreen::autoPlay10Button), action(&AutoPlayScreen::autoPlayDayButton),
                  action(&AutoPlayScreen::backButton))

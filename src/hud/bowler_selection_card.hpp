@@ -7,7 +7,7 @@
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 class CutScene;
 class Innings;

@@ -4,10 +4,10 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "pvp/card.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 std::string marksOf(const Player& player, const Team& side) {
   const std::string& key = player.data->info->keyName;

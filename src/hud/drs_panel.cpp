@@ -6,9 +6,9 @@
 #include "hud/turning_dial.hpp"
 #include "match/match.hpp"
 #include "match/rules/match_config.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cutscenes/drs_cutscenes.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(DrsPanel, action(&DrsPanel::OnClickYES), action(&DrsPanel::OnClickNO), action(&DrsPanel::OnClickVideo))
 

@@ -23,12 +23,12 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::text::upper;
 using Kova::Core::Common::BallChar;

@@ -12,8 +12,8 @@
 #include "match/rules/day_system.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
+#include "teams/team.hpp"
 
 using engine::text::upper;
 

@@ -8,11 +8,11 @@
 #include "match/match.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_role_sprite_util.hpp"
+#include "teams/team.hpp"
 
 using Kova::Core::Common::PlayerInfo;
 

@@ -9,9 +9,9 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
-#include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "presentation/sound/sfx_manager.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(BattingScorecard, action(&BattingScorecard::nextButton))
 ENGINE_COMPONENT(BowlingScoreCard, action(&BowlingScoreCard::nextButton))

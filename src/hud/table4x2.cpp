@@ -13,8 +13,8 @@
 #include "match/rules/day_system.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::text::upper;
 using Figures = Kova::Core::Common::PlayerInningData;

@@ -8,7 +8,7 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/over_management.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(Table4x2InPause)
 

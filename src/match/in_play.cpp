@@ -9,7 +9,7 @@
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 Match& match() { return *Match::mmd; }
 Innings& innings() { return *Match::mmd->currentInnings; }

@@ -2,7 +2,7 @@
 
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

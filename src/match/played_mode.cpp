@@ -8,7 +8,7 @@
 #include "match/match.hpp"
 #include "match/saves/save_mode.hpp"
 #include "match/score/over.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

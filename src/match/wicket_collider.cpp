@@ -20,11 +20,11 @@
 #include "match/peer.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/ground/glowing_wicket.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(WicketCollider)
 

@@ -2,7 +2,7 @@
 
 #include "core/analytics/analytics_event_system.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

@@ -11,9 +11,9 @@
 #include "match/innings/innings.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::OUT_TYPE;

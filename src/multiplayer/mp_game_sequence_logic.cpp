@@ -10,10 +10,10 @@
 #include "match/peer.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 namespace Kova::Multiplayer {
 

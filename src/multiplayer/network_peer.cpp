@@ -27,7 +27,6 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "multiplayer/bot/mp_player_bot.hpp"
 #include "multiplayer/match_records.hpp"
@@ -38,6 +37,7 @@
 #include "multiplayer/mp_player_ready_status.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
+#include "teams/team.hpp"
 
 using Kova::Core::BowlingSystem::BallDeliveryOutcome;
 using Kova::Core::Common::BallChar;

@@ -8,10 +8,10 @@
 #include "engine/at.hpp"
 #include "engine/maths.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using Kova::Core::Common::MyMath;
 using Kova::Core::Common::PlayerInfo;

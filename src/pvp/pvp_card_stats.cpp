@@ -6,10 +6,10 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(PvpBatsmanStats)
 ENGINE_COMPONENT(PvpBowlerStats)

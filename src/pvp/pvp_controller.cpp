@@ -8,11 +8,11 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_card_stats.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(PvpController, action(&PvpController::open), action(&PvpController::ChangeBatsmanCardAndInfo),
                  action(&PvpController::ChangeBowlerCardAndInfo))

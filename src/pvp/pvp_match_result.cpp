@@ -5,8 +5,8 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/over_management.hpp"
-#include "match/team.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "teams/team.hpp"
 
 MatchResultRequest PvPMatchResult::CalculatePvPData(const Team& yourTeam, bool hasCompletedMatch) {
   const auto verdict = [] {

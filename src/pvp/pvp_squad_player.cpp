@@ -1,9 +1,9 @@
 #include "pvp/pvp_squad_player.hpp"
 
-#include "match/team.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_role_sprite_util.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(PvPSquadPlayer)
 

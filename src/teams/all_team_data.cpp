@@ -11,11 +11,11 @@
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
-#include "match/team.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/customize_player_data.hpp"
 #include "teams/look/model_customization_handler_extension.hpp"
 #include "teams/look/model_key_names.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(AllTeamData)
 

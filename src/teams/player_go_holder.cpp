@@ -13,9 +13,9 @@
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "teams/look/all_model_definations.hpp"
 #include "teams/look/player_renderer.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(PlayerGOholder)
 

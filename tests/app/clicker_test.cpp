@@ -12,7 +12,7 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

@@ -17,9 +17,9 @@
 #include "match/match.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
-#include "match/team.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "engine/scene.hpp"
 #include "match/innings/innings.hpp"
 #include "match/score/ball_char.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 /// A whole match in its scene, at the moment before the first ball is chosen. The computer plays both sides.
 class PlayedMatch {

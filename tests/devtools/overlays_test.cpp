@@ -6,7 +6,7 @@
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "devtools/finger.hpp"
 #include "engine/local_server.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
+#include "teams/team.hpp"
 #include "texts.hpp"
 
 namespace {

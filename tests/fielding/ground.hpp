@@ -16,11 +16,11 @@
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 /// A ground on which only a struck ball is in play. It has a fielder, a bowler, a keeper and both batsmen.
 struct Ground {

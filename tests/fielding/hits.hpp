@@ -22,9 +22,9 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_go_holder.hpp"
+#include "teams/team.hpp"
 
 /// A ball that comes off the bat. `direction` is in degrees: 0 is back past the bowler, 90 towards point. `launch` is
 /// the angle above the ground in degrees, and `speed` is in m/s.

@@ -3,8 +3,8 @@
 #include "fielding/player.hpp"
 #include "hud/player_assign.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

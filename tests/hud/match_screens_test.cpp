@@ -24,7 +24,6 @@
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
 #include "match/score/score_book.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/tournament/formats/tournament_creator.hpp"
@@ -39,6 +38,7 @@
 #include "presentation/ground/load_game_scenes.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 #include "texts.hpp"
 
 namespace {

@@ -7,9 +7,9 @@
 #include "fielding/player.hpp"
 #include "hud/bowler_selection_card.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match_world.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

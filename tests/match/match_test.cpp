@@ -11,10 +11,10 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/score/scorecard.hpp"
-#include "match/team.hpp"
 #include "match_world.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
+#include "teams/team.hpp"
 #include "texts.hpp"
 
 TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {

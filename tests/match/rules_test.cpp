@@ -8,8 +8,8 @@
 #include "match/rules/game_mode.hpp"
 #include "match/rules/weather_manager.hpp"
 #include "match/simulation/simulator_brain.hpp"
-#include "match/team.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

@@ -11,9 +11,9 @@
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
 #include "match/score/score_book.hpp"
-#include "match/team.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "new_match.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

@@ -12,11 +12,11 @@
 #include "engine/session/session.hpp"
 #include "game.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "multiplayer/lobby/mp_team_edit_screen.hpp"
 #include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/team.hpp"
 #include "texts.hpp"
 
 namespace {

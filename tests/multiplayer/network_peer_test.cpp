@@ -12,7 +12,6 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "multiplayer/match_records.hpp"
 #include "multiplayer/menu_reconnect_data.hpp"
 #include "multiplayer/mp_ball_loop_result.hpp"
@@ -21,6 +20,7 @@
 #include "multiplayer/mp_player_ready_status.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

@@ -27,7 +27,6 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/simulation/scripted_match.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
@@ -35,6 +34,7 @@
 #include "presentation/cutscenes/hawk_eye_cut_scene.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 #include "texts.hpp"
 
 using enum CutSceneCode;

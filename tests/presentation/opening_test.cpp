@@ -16,10 +16,10 @@
 #include "match/score/over.hpp"
 #include "match/score/over_management.hpp"
 #include "match/simulation/scripted_match.hpp"
-#include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/hawk_eye_cut_scene.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
+#include "teams/team.hpp"
 #include "texts.hpp"
 
 using enum CutSceneCode;

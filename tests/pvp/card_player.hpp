@@ -13,11 +13,11 @@
 #include "engine/local_server.hpp"
 #include "engine/scene.hpp"
 #include "game.hpp"
-#include "match/team.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/pvp_match_making.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 /// A player of the card mode who is signed in. The game serves itself.
 struct CardPlayer {

@@ -9,10 +9,10 @@
 #include "game.hpp"
 #include "match/match.hpp"
 #include "match/rules/game_mode.hpp"
-#include "match/team.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
 #include "teams/stored_file.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

@@ -4,12 +4,12 @@
 
 #include "engine/ui/vector_art.hpp"
 #include "game.hpp"
-#include "match/team.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_role_sprite_util.hpp"
 #include "teams/rivals.hpp"
 #include "teams/stored_file.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

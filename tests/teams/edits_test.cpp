@@ -7,11 +7,11 @@
 #include "engine/preferences.hpp"
 #include "engine/ui/widget.hpp"
 #include "game.hpp"
-#include "match/team.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
 #include "teams/stored_file.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

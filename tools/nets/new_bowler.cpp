@@ -10,9 +10,9 @@
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "nets.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 namespace nets {
 

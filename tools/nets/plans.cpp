@@ -21,9 +21,9 @@
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "nets.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 namespace nets {
 

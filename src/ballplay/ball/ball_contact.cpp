@@ -35,13 +35,13 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "pvp/card.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::matchRandom;
 using engine::unit;

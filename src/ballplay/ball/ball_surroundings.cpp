@@ -12,8 +12,8 @@
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 

@@ -13,6 +13,7 @@
 #include "ballplay/batting/temper.hpp"
 #include "ballplay/bowling/ball_deliverer.hpp"
 #include "ballplay/bowling/bowling_control_ui_handler.hpp"
+#include "ballplay/swipe.hpp"
 #include "core/debugging/my_debug.hpp"
 #include "core/debugging/test_scenarios.hpp"
 #include "core/debugging/testing_manager.hpp"
@@ -33,9 +34,8 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
-#include "shell/swipe.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::matchRandom;
 using engine::vec2;

@@ -17,8 +17,8 @@
 #include "match/peer.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 using Kova::Core::Common::ControlType;

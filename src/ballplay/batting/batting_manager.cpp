@@ -19,10 +19,10 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::Object;
 using engine::vec3;

@@ -7,7 +7,7 @@
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 void ConfidenceController::SetBatsManConfidence(float value) {
   confidence = value;

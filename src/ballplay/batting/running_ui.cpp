@@ -5,7 +5,7 @@
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/innings/innings.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 using engine::vec2;
 using engine::vec3;

@@ -20,9 +20,9 @@
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 using namespace Kova::Core::BowlingSystem;

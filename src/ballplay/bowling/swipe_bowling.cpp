@@ -15,9 +15,9 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::vec2;
 using engine::vec3;

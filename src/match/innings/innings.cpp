@@ -25,11 +25,11 @@
 #include "match/saves/save_mode.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
 #include "teams/player_go_holder.hpp"
+#include "teams/team.hpp"
 
 engine::Ref<Innings> Innings::instance;
 

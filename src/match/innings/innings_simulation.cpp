@@ -18,10 +18,10 @@
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
 #include "match/simulation/simulator_brain.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using namespace Kova::Core::Common;
 using simulation::SimulationTargets;

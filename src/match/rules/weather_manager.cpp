@@ -16,9 +16,9 @@
 #include "match/match.hpp"
 #include "match/saves/save_mode.hpp"
 #include "match/score/over_management.hpp"
-#include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/weather_cutscene.hpp"
+#include "teams/team.hpp"
 
 using engine::text::rounded;
 

@@ -32,10 +32,10 @@
 #include "match/saves/saved_match.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
-#include "match/team.hpp"
 #include "match/umpires/ruling.hpp"
 #include "match/umpires/umpire.hpp"
 #include "modes/tournament/tournament_config.hpp"
+#include "teams/team.hpp"
 
 using Kova::Core::Common::MyMath;
 

@@ -24,10 +24,10 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::PlayerData;

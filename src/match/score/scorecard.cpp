@@ -12,8 +12,8 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using namespace Kova::Core::Common;
 

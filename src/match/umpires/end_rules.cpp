@@ -14,9 +14,9 @@
 #include "match/rules/day_system.hpp"
 #include "match/score/ball_char.hpp"
 #include "match/score/over_management.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/sound/commentary_audio.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

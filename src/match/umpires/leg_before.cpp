@@ -19,7 +19,6 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "match/umpires/drs_handler.hpp"
 #include "match/umpires/ruling.hpp"
 #include "match/umpires/ump_decisions.hpp"
@@ -29,6 +28,7 @@
 #include "presentation/cutscenes/drs_cutscenes.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::Routine;
 using engine::seconds;

@@ -12,12 +12,12 @@
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/umpires/umpire_kit.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/shadow_maker.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 

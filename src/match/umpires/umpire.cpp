@@ -17,7 +17,6 @@
 #include "match/peer.hpp"
 #include "match/saves/save_mode.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/ruling.hpp"
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire_props.hpp"
@@ -28,6 +27,7 @@
 #include "presentation/ground/stadium.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 // Starts before everything that reads the match, because the umpire restores a saved one.
 ENGINE_COMPONENT(Umpire, order(-200))

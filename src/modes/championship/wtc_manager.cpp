@@ -12,10 +12,10 @@
 #include "match/played_mode.hpp"
 #include "match/rules/game_mode.hpp"
 #include "match/saves/save_mode.hpp"
-#include "match/team.hpp"
 #include "modes/championship/wtc_screens_handler.hpp"
 #include "modes/giving_up.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

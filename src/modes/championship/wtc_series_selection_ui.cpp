@@ -3,13 +3,13 @@
 #include "core/game_utility.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_screens_handler.hpp"
 #include "modes/match_card.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(WTCSeriesUI, action(&WTCSeriesUI::SelectSeries))
 ENGINE_COMPONENT(WTCTeamPoints)

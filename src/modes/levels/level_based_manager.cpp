@@ -14,7 +14,6 @@
 #include "match/match.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "modes/levels/level_based_mode_apis_handler.hpp"
 #include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_genration_handler.hpp"
@@ -23,6 +22,7 @@
 #include "shell/loading/pvp_loading_screen.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

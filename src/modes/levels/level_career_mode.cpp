@@ -2,12 +2,12 @@
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "match/team.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_match_summary_ui_handler.hpp"
 #include "modes/levels/level_based_pause_menu_controller.hpp"
 #include "modes/levels/level_genration_handler.hpp"
 #include "modes/levels/level_results.hpp"
+#include "teams/team.hpp"
 
 namespace {
 

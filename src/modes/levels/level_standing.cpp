@@ -5,9 +5,9 @@
 #include "engine/text.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/objective_status_controller.hpp"
+#include "teams/team.hpp"
 
 ObjectiveStatusController& LevelStanding::objectives() const { return *object.getBelow<ObjectiveStatusController>(); }
 

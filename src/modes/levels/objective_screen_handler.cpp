@@ -3,11 +3,11 @@
 #include <fmt/format.h>
 
 #include "core/game_utility.hpp"
-#include "match/team.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
 #include "modes/levels/objective_status_controller.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(ObjectiveScreenHandler, action(&ObjectiveScreenHandler::DisableScreen))
 

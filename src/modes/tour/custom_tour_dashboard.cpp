@@ -5,11 +5,11 @@
 #include "core/dialogs/notification_message.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "modes/match_card.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tour/custom_tour_ui.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(CustomSeriesItem, action(&CustomSeriesItem::OnClickInfo))
 ENGINE_COMPONENT(CustomTourDashboard)

@@ -5,11 +5,11 @@
 #include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "modes/match_card.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tour/custom_tour_match.hpp"
 #include "shell/widgets/widgets_below.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(CustomTourMatchSelection)
 

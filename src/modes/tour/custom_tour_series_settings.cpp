@@ -5,11 +5,11 @@
 #include "core/game_utility.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/at.hpp"
-#include "match/team.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tour/custom_tour_ui.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(CustomTourSeriesSettings, action(&CustomTourSeriesSettings::explainTickets))
 

@@ -7,13 +7,13 @@
 #include "core/analytics/analytics_event_system.hpp"
 #include "engine/log.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
 #include "teams/customize_player_data.hpp"
 #include "teams/player_info.hpp"
 #include "teams/squad/edit_squad_handler.hpp"
+#include "teams/team.hpp"
 
 using Kova::Core::Common::PlayerInfo;
 using Kova::Multiplayer::MPTeamEditScreen;

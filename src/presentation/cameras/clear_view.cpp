@@ -6,9 +6,9 @@
 #include "fielding/player.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 

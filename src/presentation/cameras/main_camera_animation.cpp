@@ -17,9 +17,9 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::clamp01;
 using engine::lerp;

@@ -14,7 +14,6 @@
 #include "fielding/player.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
@@ -22,6 +21,7 @@
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_go_holder.hpp"
+#include "teams/team.hpp"
 
 // Runs first in the frame: everything else then sees the players where the replay has put them.
 ENGINE_COMPONENT(RecordManager, order(-100))

@@ -18,7 +18,6 @@
 #include "match/score/ball_char.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/main_camera_animation.hpp"
@@ -31,6 +30,7 @@
 #include "shell/loading/transition_effect_manager.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::clamp01;
 using engine::vec3;

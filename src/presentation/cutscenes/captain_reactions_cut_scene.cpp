@@ -13,9 +13,9 @@
 #include "match/score/over.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::clamp01;
 using engine::vec3;

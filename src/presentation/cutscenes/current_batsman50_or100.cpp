@@ -15,11 +15,11 @@
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "presentation/cutscenes/figures_card.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 

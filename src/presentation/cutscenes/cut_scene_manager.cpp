@@ -12,8 +12,8 @@
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(CutSceneManager)
 ENGINE_COMPONENT(AllCutScenes)

@@ -16,13 +16,13 @@
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/umpires/umpire_decision_pops.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/look/player_renderer.hpp"
+#include "teams/team.hpp"
 
 using engine::Routine;
 using engine::seconds;

@@ -21,13 +21,13 @@
 #include "match/score/over.hpp"
 #include "match/score/over_management.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/glowing_wicket.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 

@@ -14,12 +14,12 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire_kit.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 

@@ -15,11 +15,11 @@
 #include "match/match.hpp"
 #include "match/match_end.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/look/player_renderer.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 

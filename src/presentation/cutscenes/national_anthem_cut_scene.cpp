@@ -19,7 +19,6 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/cam_manager.hpp"
@@ -31,6 +30,7 @@
 #include "shell/loading/transition_effect_manager.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::clamp01;
 using engine::lerp;

@@ -13,9 +13,9 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/record_manager.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(ReviewTrack)
 

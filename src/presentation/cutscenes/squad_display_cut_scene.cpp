@@ -4,10 +4,10 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "shell/loading/transition_effect_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_role_sprite_util.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(SquadDisplayItem)
 ENGINE_COMPONENT(SquadDisplayCutScene)

@@ -15,13 +15,13 @@
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/rules/weather_manager.hpp"
-#include "match/team.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/loading/transition_effect_manager.hpp"
+#include "teams/team.hpp"
 
 using engine::vec3;
 using engine::text::upper;

@@ -8,11 +8,11 @@
 #include "match/match.hpp"
 #include "match/score/over.hpp"
 #include "match/score/over_management.hpp"
-#include "match/team.hpp"
 #include "teams/look/all_model_definations.hpp"
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(PoseCards)
 ENGINE_COMPONENT(ShowTeamUI)

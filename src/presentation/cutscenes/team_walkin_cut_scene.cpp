@@ -21,7 +21,6 @@
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
@@ -31,6 +30,7 @@
 #include "teams/look/player_renderer.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::clamp01;
 using engine::lerp;

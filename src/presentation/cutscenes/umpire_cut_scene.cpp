@@ -11,7 +11,6 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire.hpp"
@@ -20,6 +19,7 @@
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/umpire_cut_scene_ui_handler.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(UmpireCutScene)
 

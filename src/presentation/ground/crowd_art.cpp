@@ -4,11 +4,11 @@
 
 #include "engine/random.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
 #include "presentation/ground/crowd_sprite_generator.hpp"
 #include "presentation/ground/sign_painting.hpp"
 #include "presentation/ground/stadium_plan.hpp"
 #include "teams/look/kit_painter.hpp"
+#include "teams/team.hpp"
 
 using engine::Pixel;
 using engine::Texture;

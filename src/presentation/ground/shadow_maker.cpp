@@ -14,7 +14,7 @@
 #include "fielding/player.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
-#include "match/team.hpp"
+#include "teams/team.hpp"
 
 using engine::Texture;
 using engine::vec2;

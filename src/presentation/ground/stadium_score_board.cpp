@@ -10,9 +10,9 @@
 #include "engine/ui/read.hpp"
 #include "fielding/player.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "presentation/ground/sign_painting.hpp"
 #include "teams/player_info.hpp"
+#include "teams/team.hpp"
 
 using engine::Pixel;
 using engine::Texture;

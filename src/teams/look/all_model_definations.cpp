@@ -1,9 +1,9 @@
 #include "teams/look/all_model_definations.hpp"
 
 #include "core/debugging/my_debug.hpp"
-#include "match/team.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/look/faces_bundle_handler.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(AllModelDefinations)
 

@@ -6,7 +6,6 @@
 #include "engine/text.hpp"
 #include "match/match.hpp"
 #include "match/score/player_data.hpp"
-#include "match/team.hpp"
 #include "teams/look/all_model_definations.hpp"
 #include "teams/look/customized_player_camera.hpp"
 #include "teams/look/model_customization_handler_extension.hpp"
@@ -14,6 +13,7 @@
 #include "teams/look/texture_from_text.hpp"
 #include "teams/squad/player_customization.hpp"
 #include "teams/squad/squad_item.hpp"
+#include "teams/team.hpp"
 
 using ModelCustomizationHandlerExtension::GetColor;
 

@@ -11,10 +11,10 @@
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "engine/ui/tween.hpp"
-#include "match/team.hpp"
 #include "teams/customize_player_data.hpp"
 #include "teams/squad/player_customization.hpp"
 #include "teams/squad/squad_item.hpp"
+#include "teams/team.hpp"
 
 ENGINE_COMPONENT(EditSquadHandler, action(&EditSquadHandler::OnSwap), action(&EditSquadHandler::OnReorder),
                  action(&EditSquadHandler::OnMakeCaptain), action(&EditSquadHandler::OnChangeKeeper),
