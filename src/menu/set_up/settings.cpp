@@ -34,7 +34,6 @@ ENGINE_COMPONENT(Settings, action(&Settings::OnClickBattingControl), action(&Set
                  action(&Settings::HandleFpsViewerVisibility))
 
 engine::Ref<Settings> Settings::instance;
-engine::Ref<Settings::Row> Settings::commentryLayout;
 
 namespace {
 
@@ -84,7 +83,6 @@ void Settings::showAsOffered(std::string_view name, int choice, bool isOffered) 
 
 void Settings::generateView() {
   instance = this;
-  commentryLayout = row("commentary");
   widget<engine::ui::Button>("next").setShown(isOnTheWayToAMatch());
   isShowingStored = true;
   offer("sound", &Settings::chooseSound, stored().IsSoundActive());

@@ -17,7 +17,6 @@ class Settings : public engine::Component {
 
   /// The settings screen that was shown last in this scene.
   static engine::Ref<Settings> instance;
-  static engine::Ref<Row> commentryLayout;
 
   /// Shows the stored settings. To do so, it presses the buttons as a tap would.
   void generateView();
