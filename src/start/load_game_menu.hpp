@@ -30,8 +30,6 @@ class LoadGameMenu : public engine::Single<LoadGameMenu> {
   bool runUpdateAndTutorial = true;
   /// Called at the end of every login, in any scene.
   static void loginEnded();
-  /// The device's memory as a class from 0 (little) to 3.
-  static int GetRamCategory();
   void GameLoginHandling();
   void beginLogin();
   void UpdateAndTutorial();

@@ -8,6 +8,8 @@
 struct CustomBuildSettings {
   /// The device's memory in MB.
   static int memorySize();
+  /// The device's memory as a class from 0 (little) to 3.
+  static int GetRamCategory();
   static bool isHighEndDevice() { return memorySize() > 4095; }
   static bool isLowEndDevice();
   /// The graphics version, such as "OpenGL ES 3.2 ...". The window sets it as soon as it is open.
