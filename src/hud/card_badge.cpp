@@ -5,7 +5,7 @@
 #include "match/peer.hpp"
 #include "match/score/player_data.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
-#include "pvp/card.hpp"
+#include "teams/card.hpp"
 #include "teams/player_info.hpp"
 #include "teams/team.hpp"
 

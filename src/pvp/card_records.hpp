@@ -8,7 +8,7 @@
 #include "core/player/user_profile.hpp"
 #include "core/player/wallet.hpp"
 #include "engine/json.hpp"
-#include "pvp/card.hpp"
+#include "teams/card.hpp"
 
 // The records that the game and the card mode's server exchange. Their members are the keys in the messages, and stay
 // as they are even where they are misspelt.

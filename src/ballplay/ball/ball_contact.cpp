@@ -39,7 +39,7 @@
 #include "presentation/ground/stadium.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "pvp/card.hpp"
+#include "teams/card.hpp"
 #include "teams/player_info.hpp"
 #include "teams/team.hpp"
 

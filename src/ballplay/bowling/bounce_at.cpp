@@ -6,7 +6,7 @@
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
-#include "pvp/card.hpp"
+#include "teams/card.hpp"
 
 namespace {
 

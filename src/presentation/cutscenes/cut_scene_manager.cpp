@@ -4,9 +4,9 @@
 
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/debugging/my_debug.hpp"
-#include "economy/ads/native_ad.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
+#include "hud/native_ad.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"

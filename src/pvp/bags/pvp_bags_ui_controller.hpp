@@ -7,7 +7,7 @@
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/lists.hpp"
-#include "pvp/card.hpp"
+#include "teams/card.hpp"
 
 /// The screen on which a bag is opened: first it shows the closed bag, then the cards one by one.
 class PvPBagsUIController : public engine::Single<PvPBagsUIController> {

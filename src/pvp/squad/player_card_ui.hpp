@@ -2,7 +2,7 @@
 
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
-#include "pvp/card.hpp"
+#include "teams/card.hpp"
 
 /// A card as a tile: in the squad, out of a bag, or in an opponent's eleven. Whoever creates it connects its buttons,
 /// and makes the card itself interactable if it can be pressed.

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "pvp/card.hpp"
+#include "teams/card.hpp"
 
 enum class CardType { gold, silver };
 

@@ -5,8 +5,8 @@
 
 #include "engine/component.hpp"
 #include "engine/ui/lists.hpp"
-#include "pvp/card.hpp"
 #include "pvp/squad/playing_xi.hpp"
+#include "teams/card.hpp"
 
 /// A card that can be picked, and turned over to see what the cricketer can do.
 class CardSelection : public engine::Component {

@@ -1,4 +1,4 @@
-#include "economy/ads/native_ad.hpp"
+#include "hud/native_ad.hpp"
 
 #include "economy/ads/native_ad_slot.hpp"
 #include "economy/prices/economy_values.hpp"
