@@ -13,19 +13,6 @@ GameMode::Table GameMode::zcl, GameMode::oneDay, GameMode::t20, GameMode::quick,
     GameMode::testMatch, GameMode::oneDayCT, GameMode::t20CT, GameMode::testMatchCT, GameMode::kovaCareer,
     GameMode::wtc, GameMode::kovaJourney, GameMode::multiplayer1vs1, GameMode::multiplayerPwF;
 
-std::string_view nameOf(GameModes mode) {
-  static constexpr std::array<std::string_view, 18> names{
-      "None",      "WTC",    "CustomTour",  "ZCL",      "KovaCareer",      "LiveEvent",
-      "TestMatch", "Quick",  "Tournament",  "OneDayCT", "T2oCT",           "TestMatchCT",
-      "T20",       "OneDay", "KovaJourney", "Auction",  "Multiplayer1vs1", "MultiplayerPwF"};
-  return engine::at(names, mode);
-}
-
-std::string_view nameOf(Mode mode) {
-  static constexpr std::array<std::string_view, 3> names{"CHASETARGET", "FULLGAME", "TEST"};
-  return engine::at(names, mode);
-}
-
 std::string_view GameMode::modeToString(Mode mode) {
   static constexpr std::array<std::string_view, 3> names{"BATTING", "FULLMATCH", "TEST"};
   return engine::at(names, mode);
