@@ -1,6 +1,5 @@
 #include "shell/no_internet_handler.hpp"
 
-#include "contests/cash_league_contest_handler.hpp"
 #include "core/debugging/my_debug.hpp"
 #include "core/dialogs/modal_panel.hpp"
 #include "core/dialogs/notification_message.hpp"

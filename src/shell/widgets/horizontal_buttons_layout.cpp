@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/game_utility.hpp"
 #include "engine/at.hpp"
-#include "presentation/sound/sfx_manager.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 using engine::ui::Button;
@@ -44,7 +44,7 @@ void HorizontalButtonsLayout::setLayout(Action onSelected) {
 
 void HorizontalButtonsLayout::ButtonClick(int value) {
   if (value < 0 || value >= std::ssize(clickableObjects)) return;
-  SFXManager::instance->PlayButtonSFX();
+  GameUtility::playButtonSound();
   for (Button* button : clickableObjects) button->selected = false;
   engine::at(clickableObjects, value)->selected = true;
   selectionChanged.raise();

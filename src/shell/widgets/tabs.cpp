@@ -1,8 +1,8 @@
 #include "shell/widgets/tabs.hpp"
 
+#include "core/game_utility.hpp"
 #include "engine/at.hpp"
 #include "engine/ui/lists.hpp"
-#include "presentation/sound/sfx_manager.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 using engine::ui::Button;
@@ -32,7 +32,7 @@ void TabButton::disable() { btn.pressed.clear(); }
 void TabButton::tap() {
   if (auto* group = above<TabGroup>(object)) group->OnTabSelected(*this);
   if (OnClickTab) OnClickTab(Id());
-  SFXManager::instance->PlayButtonSFX();
+  GameUtility::playButtonSound();
 }
 
 void TabGroup::OnTabSelected(TabButton& tab) {
