@@ -16,6 +16,8 @@ class LoadGameMenu : public engine::Single<LoadGameMenu, SetUpScreens> {
   bool runUpdateAndTutorial = true;
   /// Called at the end of every login, in any scene.
   static void loginEnded();
+  /// The device's memory as a class from 0 (little) to 3.
+  static int GetRamCategory();
   void GameLoginHandling();
   void beginLogin();
   void UpdateAndTutorial();
@@ -34,10 +36,12 @@ class LoadGameMenu : public engine::Single<LoadGameMenu, SetUpScreens> {
   // their button.
 
   void TournamentModeButton();
+  void TournamentAuctionModeButton();
   void customTourButton(bool calledFromGameScene);
   void WTCButton();
   void levelCareerButton();
   void LiveModeButton();
+  void gotoZCLDashboard();
   void settingButton();
   void OnClickHelp();
   void OnClickFbFollow();

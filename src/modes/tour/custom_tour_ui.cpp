@@ -142,7 +142,7 @@ void CustomTourUI::backFromDashboard() {
   GameUtility::playButtonSound();
   hideCurrentScreen();
   tours().selectedSeries = nullptr;
-  tours().backFromCustomTour();
+  menu().backFromCustomTour(false);
 }
 
 void CustomTourUI::resetTour() {
