@@ -306,7 +306,9 @@ void BallDeliverer::throwPath(vec3 from, vec3 to, float speed, float deviation, 
 void BallDeliverer::MakeHawkEyeCalculations(std::shared_ptr<BallChar> delivery) {
   ballChar = std::move(delivery);
   ballPathV2.selectedDelivery = ballChar->deliveryType;
+  const int side = ballChar->bowlingSide;
   GenerateBallPath();
+  ballChar->bowlingSide = side;  // it stays 0 for a ball that was bowled with the swipe controls, see `GetKmh`
 }
 
 bool BallDeliverer::isLive() const {
