@@ -188,6 +188,7 @@ void Innings::enterUmpire() {
     if (player->data->isFielder()) player->StopAllActionRoutines();
   endRun(battingTeam->runner);
   endRun(battingTeam->currentBatsman);
+  BattingManager::bm->takingRun = false;  // after a boundary, too: otherwise the batsmen would run on the spot
 }
 
 // One frame.
