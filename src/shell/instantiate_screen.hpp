@@ -12,6 +12,9 @@ class InstantiateScreen : public engine::Component {
  protected:
   void configure(const engine::Attributes& attributes) override { prefab = attributes("template"); }
 
+  /// Empty until the screen is created.
+  engine::Ref<engine::Object> screen;
+
  private:
   std::string prefab;
   bool instantiateOnlyOnce = false;
