@@ -41,6 +41,8 @@ class LoadGameMenu : public engine::Single<LoadGameMenu, SetUpScreens> {
   void WTCButton();
   void levelCareerButton();
   void LiveModeButton();
+  /// Leads from the live events back to the main screen.
+  void getMenuBack();
   void gotoZCLDashboard();
   void settingButton();
   void OnClickHelp();
