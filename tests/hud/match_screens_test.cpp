@@ -317,6 +317,10 @@ TEST_F(MatchScreens, WhoeverPausesIsToldWhatIsNeeded) {
   match.noOfOvers = 2;
   play({"6 6 6", "1 0 0 0"});
   EXPECT_EQ(standingInWords(), "HOME NEED TO DEFEND 17 RUNS IN 1.2 OVERS");
+  match.powers.availableWickets = 2;
+  play({"6 6 6", "W W"});
+  EXPECT_EQ(standingInWords(), "HOME VS AWAY") << "in a match of two wickets";
+  match.powers.availableWickets = 10;
   std::swap(match.yourTeam, match.opponentTeam);
   match.userBatsFirst = false;
   play({"6 6 6", "1 0 0 0"});
