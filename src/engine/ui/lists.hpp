@@ -129,6 +129,7 @@ class Pager : public Widget {
   int page_ = 0;
   float position_ = 0;  // in pages
   float landed_ = 0;
+  float speed_ = 0;  // of the finger, in design units a second
   bool held_ = false;
 };
 
