@@ -69,13 +69,18 @@ TEST_F(LevelCareer, LeadsFromChestToChestAlsoWhereAnAnswerWasLost) {
   ASSERT_TRUE(isSeen("You have won 100 coins"));
 
   ASSERT_TRUE(press("Next level") && isSeen("LEVEL 2"));
-  engine::local_server::replace("v2/postMatchResult", [](const auto&) { return engine::local_server::answer(""); });
+  std::string sent;
+  engine::local_server::replace("v2/postMatchResult", [&sent](const auto& request) {
+    sent = request.body;
+    return engine::local_server::answer("");
+  });
   play({"4", "4", "4"});
   ASSERT_TRUE(isSeen("Error from server"));
   ASSERT_TRUE(press("CANCEL"));
   play({"6", "6"}, "Play again");  // without a four
   ASSERT_TRUE(isSeen("Error from server")) << seen();
   EXPECT_EQ(levels().trophiesWon(), 2);
+  EXPECT_NE(sent.find("\"trophies\":3"), std::string::npos) << "the better of his results is sent: " << sent;
   ASSERT_TRUE(press("CANCEL"));
   engine::local_server::reset();
 

@@ -123,7 +123,8 @@ TEST_F(Front, BackLeadsFromEveryScreenToTheMenuAndAsksBeforeItLeavesTheGame) {
   pressBack();
   EXPECT_EQ(dialog(), "");
   EXPECT_FALSE(press("stay")) << "the key answered the dialog and the menu";
-  ASSERT_TRUE(press("ticketsButton"));
+  const auto& tickets = dynamic_cast<const Button&>(engine::currentScene().root().need("ticketsButton"));
+  tap(tickets), tap(tickets);  // a double click
   pressBack();
   EXPECT_FALSE(press("stay")) << "the key left what explains the tickets";
   pressBack();
