@@ -185,9 +185,14 @@ TEST_F(SeriesScreens, ATourIsWhatItsSwitchesAndLengthsSay) {
   ASSERT_TRUE(press("One-day"));
   EXPECT_EQ(tickets(), longer) << "the length was forgotten";
 
-  ASSERT_TRUE(press("One-day") && press("T20") && press("Test") && press("next"));
+  ASSERT_TRUE(press("One-day") && press("T20") && press("Test"));
+  const int slots = GameProfileManager::instance->currentUser->ticketSlots;
+  EconomyManager::instance->SetWallet({0, slots + 3});  // as a chest may leave the purse
+  ASSERT_TRUE(press("next"));
   engine::runFrames(30);
+  EXPECT_EQ(dialog(), "Please select at least one series to start a tour") << "no tickets need no room";
   ASSERT_TRUE(press("OKAY")) << "a tour without a series has begun";
+  EconomyManager::instance->SetWallet({});
   ASSERT_TRUE(press("T20") && press("next"));
   engine::runFrames(30);
   const auto open = openButtons();
