@@ -59,7 +59,7 @@ class ZCLContestInfoPanel : public engine::Single<ZCLContestInfoPanel> {
   Widget& noLeaderboardobject = widget<Widget>("noLeaderboardobject");
   Widget& loadingObj = widget<Widget>("loadingObj");
   Widget& errorObj = widget<Widget>("errorObj");
-  engine::RoutineHandle counting_;
+  engine::RoutineHandle counting_, fetching_;
   /// The player has asked again after a failure.
   bool errorCall = false;
 };
