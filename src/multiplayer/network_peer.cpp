@@ -493,7 +493,10 @@ void NetworkPeer::explainWait(bool isLong) {
 
 // The end of the match.
 
-void NetworkPeer::tellForfeit() { session_.SendData("", MpState::OppForfeited); }
+void NetworkPeer::tellForfeit() {
+  session_.awaitNoLonger();  // or this player could still win by an absence that ends at this moment
+  session_.SendData("", MpState::OppForfeited);
+}
 void NetworkPeer::leave(int result, std::string_view reason) {
   session_.LeaveGame(result, scenes::lobby, reason, false);
 }
