@@ -155,12 +155,18 @@ void MpConnectionHandler::giveUp(std::string_view title, std::string_view why, s
 
 void MpConnectionHandler::hasReturned() {
   isSelfConnectedToServer = true;
+  returnedAt_ = steadyTicks();
   isServerGone_ = false;
   softReconnectionRunning_.stop();
   countdown_.stop();
   notice_.end();
   report("reconnected");
   isGameLostFocus_ = false;
+}
+
+bool MpConnectionHandler::hasReturnedLate() const {
+  const double away = secondsSince(DisconnectTime_) - secondsSince(returnedAt_);
+  return away > kWindow / 2 && secondsSince(returnedAt_) < kWindow / 2;
 }
 
 void MpConnectionHandler::end() {

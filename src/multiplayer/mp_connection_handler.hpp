@@ -32,6 +32,8 @@ class MpConnectionHandler {
     isServerGone_ = isServerSilent;
   }
   void hasReturned();
+  /// True soon after such a long absence that the opponent may have won by it just before the return.
+  bool hasReturnedLate() const;
   /// Gives the match up, because the players were apart for too long.
   void runOutOfTime();
   /// Stops all attempts: the match is over for this device.
@@ -52,7 +54,7 @@ class MpConnectionHandler {
   bool isServerGone_ = false;
 
   // In ticks of a clock that also runs while the game is suspended.
-  std::int64_t DisconnectTime_ = 0, pausedAt_ = 0;
+  std::int64_t DisconnectTime_ = 0, pausedAt_ = 0, returnedAt_ = 0;
   /// The time of the last frame; and, after a long gap between two frames (the machine was asleep), the start and end
   /// of the gap.
   std::int64_t steppedAt_ = 0, fellAsleepAt_ = 0, wokeAt_ = 0;

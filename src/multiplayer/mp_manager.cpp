@@ -225,8 +225,10 @@ bool MpManager::SendChat(std::string_view text) { return session_ && session_->c
 void MpManager::OnDataReceived(const std::string& data, MpState state, int playerno) {
   note("Received", state, data);
   if (state == MpState::Reconnect_Data) {
-    if (playerno != localPlayerIndex) OnReconnectionDataReceived_Menu.raise(data);
-    return;
+    if (playerno == localPlayerIndex) return;
+    const auto record = engine::json::read<MenuReconnectData>(data);
+    if (record && record->currentstate == ManagerInternalState::disconnected) return loseByAbsence();
+    return OnReconnectionDataReceived_Menu.raise(data);
   }
   if (!std::exchange(hasHeard_, true)) _currentState = ManagerInternalState::in_Game;
   if (state == MpState::Random_Seed && !std::exchange(isSeeded_, true))
@@ -367,6 +369,9 @@ engine::Routine MpManager::awaitOpponent(bool isForGood) {
 void MpManager::winByAbsence() {
   constexpr std::string_view kReason = "OppLeftTimeout";
   isWon_ = true;
+  // The opponent may have come back at the last moment, and would win as soon as this player leaves.
+  SendData(engine::json::write(MenuReconnectData{.currentstate = ManagerInternalState::disconnected}),
+           MpState::Reconnect_Data);
   opponentAway_.giveWayToQuestion();
   const bool hasSummary = !isFriendsMatch && MatchSummary::ms;
   const int coins = stakes::prize();
@@ -378,6 +383,13 @@ void MpManager::winByAbsence() {
     if (hasSummary) return MatchSummary::ms->HandleOpponentLeftCase(kReason);
     LeaveGame(1, scenes::lobby, "completed", false);
   });
+}
+
+/// Called when the opponent claims to have won by this player's absence. That is believed only after a long one.
+void MpManager::loseByAbsence() {
+  if (isWon_ || !mpDcHandler.hasReturnedLate() || isMatchOver() || showDecided()) return;
+  awaitNoLonger();
+  mpDcHandler.runOutOfTime();
 }
 
 /// Ends a match whose server is gone, so that nobody can say who would have won. Both players get their coins back at

@@ -157,6 +157,7 @@ class MpManager {
   void OnOpponentLeft(int playerno, bool isForGood);
   engine::Routine awaitOpponent(bool isForGood);
   void winByAbsence();
+  void loseByAbsence();
   void OnOpponentReconnect(int playerno);
   engine::Routine tellReturn();
 

@@ -215,6 +215,35 @@ TEST_F(Search, APlayerWhoseMachineSleepsForTooLongHasLostAndNotWon) {
   EXPECT_TRUE(dialog().starts_with("You took a longer time")) << dialog();
 }
 
+TEST_F(Search, WhoeverReturnsJustAfterTheOtherHasWonByHisAbsenceIsToldThatHeHasLost) {
+  const int about = static_cast<int>(MpState::Reconnect_Data);
+  const auto isTold = [this] { return !heard.empty() && heard.back().about == about; };
+  meet(MpManager::begin());
+  other.dropOut();
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 80));
+  other.comeBack(std::make_unique<LocalLine>());
+  ASSERT_TRUE(until(isTold, 5));
+  const std::string defeat = heard.back().text;
+  ASSERT_TRUE(Finger::press("OKAY"));
+  expectNothingIsLeft();
+
+  // Now this device is the one that returns.
+  openLobby();
+  MpManager& session = MpManager::begin();
+  meetFar(session);
+  other.send(about, defeat);
+  until([] { return false; }, 3);
+  EXPECT_EQ(dialog(), "") << "he was not away";
+  engine::openEmptyScene(scenes::match);
+  engine::pauseApp(true);
+  engine::time::passWithoutFrames(50);
+  engine::pauseApp(false);
+  ASSERT_TRUE(until([&] { return session.IsUserConnectedtoServer(); }, 9));
+  other.send(about, defeat);
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 5));
+  EXPECT_TRUE(dialog().starts_with("You took a longer time")) << dialog();
+}
+
 TEST_F(Search, WhoeverClosesTheGameGivesHisSeatUp) {
   MpManager& session = MpManager::begin();
   meetFar(session);
