@@ -86,7 +86,7 @@ TEST_F(Store, ABagThatCannotBeBoughtLeavesNoOverlay) {
   tap("buy");
   EXPECT_NE(toldNow().find("Please setup your team first."), std::string::npos);
 
-  PvPManager::instance->AddNewCardsInCollection({Card()});
+  PvPManager::instance->AddNewCardsInCollection({Card{.cardsRequiredToUpgrade = {2}}});  // a bag is of use
   server::setAnswering(false);
   TransactionManager::instance->SyncTransactions({.type = SyncType::BATCH, .isPeriodic = true});
   tap("buy");
