@@ -151,12 +151,14 @@ TEST_F(OverAServer, AWrongOrSilentServerOnlyFailsTheSearch) {
   std::string logged;
   engine::onLog = [&logged](engine::LogLevel, std::string_view line) { logged += line; };
   ann.session.find(std::make_unique<NatsLine>("player:wrong@" + server.address().substr(14)), "349.O2");
+  EXPECT_TRUE(until([this] { return ann.hasHeard(Kind::failed); }));
+  EXPECT_NE(logged.find("No way to the server"), logged.npos);
   server.freeze(true);
   ben.session.find(ben.newLine(), "349.O2");
   const auto before = std::chrono::steady_clock::now();
   ben.step();
   EXPECT_LT(std::chrono::steady_clock::now() - before, 1s);
-  EXPECT_TRUE(until([this] { return ann.hasHeard(Kind::failed) && ben.hasHeard(Kind::failed); }));
+  EXPECT_TRUE(until([this] { return ben.hasHeard(Kind::failed); }));
   server.freeze(false);
   EXPECT_EQ(logged.find("wrong"), logged.npos);
   EXPECT_EQ(logged.find("secret"), logged.npos);
