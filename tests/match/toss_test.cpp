@@ -83,7 +83,7 @@ struct Device {
 
 TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
   int won = 0, lost = 0;
-  for (std::uint64_t seed = 1; seed < 9; ++seed) {
+  for (std::uint64_t seed = 1; seed < 40 && (won < 4 || lost < 2); ++seed) {
     EXPECT_NEAR(toss(seed), 12.92f, 0.3f);
     EXPECT_TRUE(Toss_Controller::instance->SelectedBtn) << "a call is made where nobody makes it";
     const Toss_Controller& controller = *Toss_Controller::instance;
@@ -108,8 +108,8 @@ TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
     EXPECT_EQ(Match::mmd->tossWon, controller.tossWon);
     EXPECT_EQ(engine::time::scale(), 1);
   }
-  EXPECT_GT(won, 0);
-  EXPECT_GT(lost, 0);
+  EXPECT_GE(won, 4);
+  EXPECT_GE(lost, 2);
 }
 
 TEST_F(TossTest, OffersTheLoserNoVideoWhereNoneCanPlay) {
