@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "core/config/build_settings.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/http.hpp"
@@ -42,6 +43,7 @@ class FreshDevice : public testing::EmptyTestEventListener {
     engine::local_server::reset();
     engine::http::trust("");
     engine::setPackSource({});
+    BuildSettings::read();  // the last test may have had those of a deployment
     engine::openEmptyScene();
     engine::build("sound", engine::currentScene().root());  // needed by every button, because it clicks
   }
