@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <filesystem>
 #include <functional>
 #include <mutex>
@@ -35,6 +37,7 @@ class Kills {
   void stop() {
     engine::preferences::flush();  // some of it may still be written by a thread
     engine::DiskWrite::onBegin = nullptr;
+    EXPECT_FALSE(all.empty()) << "nothing has been written, so there was no moment to kill the game";
   }
 
   std::vector<Kill> all;
