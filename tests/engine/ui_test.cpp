@@ -312,6 +312,15 @@ TEST_F(UiTest, PagesTurnByTheSameFlickOnEveryScreen) {
     EXPECT_EQ(pager.page(), 0) << pixels.x;
     drag({600, 200}, {520, 200}, 8);
     EXPECT_EQ(pager.page(), 1) << pixels.x;
+    runFrames(60);
+    input::touch(1, TouchPhase::began, toPixel({500, 200}));
+    for (const float x : {510, 525, 540, 541}) {  // lifted early in a frame, which has only seen a bit of the movement
+      runFrame();
+      input::touch(1, TouchPhase::moved, toPixel({x, 200}));
+    }
+    input::touch(1, TouchPhase::ended, toPixel({541, 200}));
+    runFrames(2);
+    EXPECT_EQ(pager.page(), 0) << pixels.x;
   }
 }
 

@@ -323,7 +323,7 @@ void Pager::touchBegan(const Touch&, vec2) {
 void Pager::touchMoved(const Touch& touch, vec2) {
   const float moved = -touch.movement.x / pixelsPerUnit();
   position_ += moved / std::max(1.0f, rect().size.x - 2 * peek);
-  speed_ = moved / std::max(touch.timeStep, time::kFrame);
+  if (touch.timeStep > 0) speed_ = lerp(speed_, moved / touch.timeStep, 0.5f);
 }
 void Pager::touchEnded(const Touch& touch, vec2, bool) {
   held_ = false;
