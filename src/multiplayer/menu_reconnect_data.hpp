@@ -24,8 +24,8 @@ enum class ManagerInternalState : int {
 /// The form in which the preferences keep the time of a lost connection.
 inline constexpr std::string_view kDisconnectTimeForm = "yyyy-MM-dd HH:mm:ss";
 
-/// What has been chosen in the lobby so far. It is sent to a device that reconnects. With the state `disconnected` it
-/// says that this device was away for too long, and has lost the match.
+/// What has been chosen in the lobby so far, for a device that reconnects. With the state `disconnected` it only tells
+/// that device that it was away for too long, and has lost the match.
 struct MenuReconnectData {
   ManagerInternalState currentstate{};
   /// Whole seconds, for the current screen.

@@ -57,7 +57,8 @@ class SaveMode : public engine::Single<SaveMode> {
   /// when an innings begins.
   static void saveMatch();
   /// Saves the ball in play if it is a wicket, a boundary or an appeal that was turned down, and not scored yet:
-  /// whoever leaves the match now must not get the ball again. The umpires go on with it when the match is resumed.
+  /// whoever leaves the match now must not get the ball again. After a declaration any runs are saved, because nobody
+  /// gets the ball again. The umpires go on with it when the match is resumed.
   static void saveUnscoredBall();
   /// Adds to the save what the player has decided since the last ball. To be called after each decision.
   static void saveDecisions();
