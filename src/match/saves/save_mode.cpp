@@ -9,7 +9,6 @@
 #include <sstream>
 
 #include "ballplay/ball/ball_information_holder.hpp"
-#include "ballplay/bowling/ball_deliverer.hpp"
 #include "core/config/build_settings.hpp"
 #include "core/config/custom_build_settings.hpp"
 #include "core/debugging/my_debug.hpp"
@@ -203,8 +202,6 @@ void SaveMode::saveMatch() {
   if (!isKept() || innings.isComplete || (inOver && CustomBuildSettings::isLowEndDevice())) return;
   noteField(match);
   isTestMatch() ? saveTest(match) : saveLimitedOvers(match);
-  // A no-ball that a video has earned is among the decisions until the computer bowls it, which may be innings later.
-  if (BallDeliverer::bd->setNoBall && !isBehind()) saveDecisions();
 }
 
 void SaveMode::saveUnscoredBall() {

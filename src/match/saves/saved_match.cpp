@@ -297,6 +297,12 @@ void decisions(SaveArchive& archive, Match& match) {
   manualField(archive, match);
 }
 
+std::string decisionsOf(Match& match) {
+  SaveArchive archive;
+  decisions(archive, match);
+  return archive.take();
+}
+
 // The records of the file.
 
 /// What has happened since the record before.
@@ -307,7 +313,7 @@ struct Step {
   /// The figures that have changed, by player.
   std::map<int, std::string> players;
   std::string stand;
-  /// Empty where nothing has been decided since the ball.
+  /// What has been decided since the ball, or earlier for a ball to come; mostly empty.
   std::string decisions;
   FIELDS(summary, innings, balls, players, stand, decisions)
   static constexpr auto savedAnew = "decisions";
@@ -331,6 +337,8 @@ Step stepFrom(SavedMatch::Progress& progress, const std::vector<std::string>& su
   stand(archive, match);
   progress.summary = summary;
   progress.stand = step.stand = archive.take();
+  // A no-ball that a video has earned waits until the computer bowls it, which may be innings later.
+  if (BallDeliverer::bd->setNoBall) step.decisions = decisionsOf(match);
   return step;
 }
 
@@ -429,10 +437,8 @@ void SavedMatch::write(const std::vector<std::string>& summary) {
 
 void SavedMatch::writeDecisions() {
   if (log_.records().empty() || isOfLastVersion_) return;  // the next ball saves them
-  SaveArchive archive;
-  decisions(archive, *Match::mmd);
   Step step{.summary = written_.summary, .innings = written_.innings, .stand = written_.stand};
-  step.decisions = archive.take();
+  step.decisions = decisionsOf(*Match::mmd);
   log_.append(textOf(std::move(step)));
 }
 
