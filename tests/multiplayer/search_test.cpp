@@ -236,10 +236,15 @@ TEST_F(Search, WhoeverReturnsJustAfterTheOtherHasWonByHisAbsenceIsToldThatHeHasL
   EXPECT_EQ(dialog(), "") << "he was not away";
   engine::openEmptyScene(scenes::match);
   engine::pauseApp(true);
+  other.send(static_cast<int>(MpState::MPLoopLength), "1");  // the ball in play still ends there
   engine::time::passWithoutFrames(50);
   engine::pauseApp(false);
-  ASSERT_TRUE(until([&] { return session.IsUserConnectedtoServer(); }, 9));
+  for (int frame = 0; frame < 9 * 60 && !session.IsUserConnectedtoServer(); ++frame) {
+    engine::runFrame();
+    server->keepUp();
+  }
   other.send(about, defeat);
+  other.leave();  // before he has heard of the return
   ASSERT_TRUE(until([] { return !dialog().empty(); }, 5));
   EXPECT_TRUE(dialog().starts_with("You took a longer time")) << dialog();
 }

@@ -287,6 +287,8 @@ void Session::leave(std::unique_ptr<Line> line) {
     line_->insist();
   }
   if (line_) {
+    // A player who has just returned hears no message as long as he lacks one before it.
+    if (state_ == State::open) repeat();
     withdraw();
     const auto rise = [key = signature_.publicKey(),
                        farewell = farewellOf(signature_)](const std::string& text) -> Text {
