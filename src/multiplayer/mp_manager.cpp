@@ -385,9 +385,10 @@ void MpManager::winByAbsence() {
   });
 }
 
-/// Called when the opponent claims to have won by this player's absence. That is believed only after a long one.
+/// Called when the opponent claims to have won by this player's absence. That is believed only after a long one, and
+/// not once a ball has decided the match.
 void MpManager::loseByAbsence() {
-  if (isWon_ || !mpDcHandler.hasReturnedLate() || isMatchOver() || showDecided()) return;
+  if (isWon_ || !mpDcHandler.hasReturnedLate() || isMatchOver() || showDecided() || match_->isDecided()) return;
   awaitNoLonger();
   mpDcHandler.runOutOfTime();
 }
