@@ -80,6 +80,7 @@ void CashLeagueTournamentHistoryHandler::EnableTournamentHistory() {
   destroyChildren(content);
   for (const ContestHistory& record : contestClient().cashLeagueTournamentHistory->Result->payload->contestHistory)
     engine::build("contest_history_row", content).component<CashLeagueTournamentHistoryDetail>().Set(record);
+  content.setPosition(0);
   openAgain();
 }
 

@@ -39,6 +39,7 @@ void CLHallOfFame::EnableHallOfFame() {
     engine::build("fame_row", content)
         .component<CashLeagueFameUserRank>()
         .Set(data.fameHistory[i], static_cast<int>(i) + 1);
+  content.setPosition(0);
   motivationPanel.setShown(data.fameHistory.size() <= kPodiumPlaces);
   TopThreePlayers(data.fameHistory);
   SetUserStats(data);
