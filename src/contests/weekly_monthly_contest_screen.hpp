@@ -55,7 +55,7 @@ class WeeklyMonthlyContestScreen : public engine::Single<WeeklyMonthlyContestScr
 
   std::vector<Panel> panels = allPanels();
   Panel* shown = &panels.front();
-  Widget& prizeContentObject = widget<Widget>("prizeContent");
+  engine::ui::Scroll& prizeContentObject = widget<engine::ui::Scroll>("prizeContent");
   Widget& pointContentObject = widget<Widget>("pointContent");
   Text& poolPrizeTitleText = widget<Text>("poolPrizeTitle");
   Text& poolTotalPrizeText = widget<Text>("poolTotalPrize");

@@ -21,6 +21,7 @@ void ZCLContestScreen::setUpContesttitle(int campaignID, std::string_view contes
   contestTitleText.text = engine::text::upper(contestTitle);
   campaignID_ = campaignID;
   refresh();
+  content.setPosition(0);
 }
 
 void ZCLContestScreen::wake() {

@@ -9,6 +9,7 @@
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
+#include "engine/ui/lists.hpp"
 
 struct LiveActiveContest;
 
@@ -31,7 +32,7 @@ class ZCLContestScreen : public engine::Single<ZCLContestScreen> {
   static States statesOf(const Contests& all);
 
   engine::ui::Text& contestTitleText = widget<engine::ui::Text>("title");
-  engine::ui::Widget& content = widget<engine::ui::Widget>("content");
+  engine::ui::Scroll& content = widget<engine::ui::Scroll>("content");
   int campaignID_ = 0;
   States shown_;
 };
