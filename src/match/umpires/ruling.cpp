@@ -307,7 +307,7 @@ void Ruling::withdrawWicket() {
 /// leaves while the umpire signals has won all the same.
 bool Ruling::endsMatchBeyondDoubt() const {
   const PlayedMode::Play play = PlayedMode::ofMatch().play();
-  if (play.isKept || peer().isThere() || TutorialManager::IsFTUEActive()) return false;
+  if (play.isKept || TutorialManager::IsFTUEActive()) return false;
   const bool mayBeWithdrawn = bc->isWicket && !innings->isAIBatting;
   return !mayBeWithdrawn && !isLegBeforeAppeal() && umpire.endsMatch(*innings, *scored);
 }
