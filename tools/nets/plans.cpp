@@ -14,7 +14,6 @@
 #include "engine/graphics/camera.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
-#include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
@@ -58,7 +57,7 @@ constexpr BattingPlan kBatting[]{
 float nextFielder(vec2 way, bool isLofted) {
   constexpr float kShort = 45, kFar = 75;
   float least = 180;
-  for (const auto& player : FieldManager::fm->players) {
+  for (const auto& player : fieldingSide().rosterPlayers) {
     if (!player->data->isFielder()) continue;
     const vec3 from = player->object.position() - striker().object.position();
     const vec2 at{from.x, from.z};
