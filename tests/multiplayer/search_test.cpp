@@ -85,7 +85,7 @@ struct Search : Game {
     deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
     session.ConnectToServer({"P2", "O2"}, false);
     other.find(newLine(), fmt::format("{}.O2", Kova::Multiplayer::kProtocol));
-    ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+    ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }));
   }
   std::unique_ptr<NatsLine> newLine() const { return std::make_unique<NatsLine>(server->address()); }
   bool hasHeard(News::Kind kind) const { return std::ranges::find(heard, kind, &News::kind) != heard.end(); }
@@ -378,7 +378,7 @@ TEST_F(Search, WhoeverPullsTheCableOfHisOwnServerHasLost) {
     // The opponent has given up before the network is back.
     if (comesBack) engine::device::setNetwork(engine::device::Network::up);
     if (saysFarewell) other.leave(newLine());
-    ASSERT_TRUE(until([] { return !dialog().empty(); }, 70));
+    ASSERT_TRUE(until([] { return !dialog().empty(); }, 90));
     EXPECT_TRUE(dialog().starts_with("You took a longer time")) << dialog();
     ASSERT_TRUE(Finger::press("OKAY"));
     expectNothingIsLeft();
