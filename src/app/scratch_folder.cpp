@@ -10,7 +10,9 @@
 namespace app {
 
 ScratchFolder::ScratchFolder() {
-  std::string name = std::filesystem::temp_directory_path() / "cricket-XXXXXX";
+  std::error_code gone;  // TMPDIR may name the folder of a login that has ended
+  const std::filesystem::path given = std::filesystem::temp_directory_path(gone);
+  std::string name = (gone ? "/tmp" : given) / "cricket-XXXXXX";
   if (!::mkdtemp(name.data())) throw std::runtime_error("Nothing can be written to " + name);
   engine::files::setDataFolder(folder_ = name);
 }
