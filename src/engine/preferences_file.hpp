@@ -52,9 +52,12 @@ class PreferencesFile {
  private:
   class Database;
   struct Lock {
-    explicit Lock(const std::filesystem::path& folder);
+    explicit Lock(const std::filesystem::path& path);
     ~Lock();
-    int folder;
+    /// Makes, opens and locks the folder. False if another game has it open.
+    bool take(const std::filesystem::path& path);
+    /// Less than 0 while the disk refuses to make the folder.
+    int folder = -1;
   };
 
   std::filesystem::path file() const { return folder / "preferences.db"; }
@@ -63,7 +66,7 @@ class PreferencesFile {
   bool isGone() const;
   bool replace(const Changes& all, const files::waiting::Changes& files);
 
-  const Lock lock_;
+  Lock lock_;
   std::unique_ptr<Database> database_;
 };
 
