@@ -45,6 +45,7 @@ class Store {
     return std::get_if<T>(lookUp(values_, key));
   }
   bool has(std::string_view key) const { return values_.contains(key); }
+  bool isCovered() const { return file_.isCovered(); }
 
   void set(std::string_view key, Value value) {
     const auto at = values_.find(key);
@@ -179,6 +180,7 @@ std::unique_ptr<Store>& current() {
 Store& store() {
   if (!current()) {
     files::waiting::endWriter = close;
+    files::waiting::isCovered = [] { return current() && current()->isCovered(); };
     current() = std::make_unique<Store>(files::dataFolder());
   }
   return *current();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -48,6 +49,8 @@ class PreferencesFile {
   bool place(const files::waiting::Changes& files);
   /// Copies the current database.
   void keepCopy() const;
+  /// True if the folder's path leads to the folder of another player, whose disk was attached after the start.
+  bool isCovered() const;
 
  private:
   class Database;
@@ -57,7 +60,7 @@ class PreferencesFile {
     /// Makes, opens and locks the folder. False if another game has it open.
     bool take(const std::filesystem::path& path);
     /// Less than 0 while the disk refuses to make the folder.
-    int folder = -1;
+    std::atomic<int> folder = -1;
   };
 
   std::filesystem::path file() const { return folder / "preferences.db"; }

@@ -165,7 +165,7 @@ void RecordLog::condense(std::string record) {
     const std::lock_guard lock(s.mutex);
     s.records.clear();
     s.records.push_back(std::move(record));
-    s.condensed = true;
+    s.condensed = !files::waiting::isCovered();  // else it would replace the match of another player
   }
   s.changed.notify_one();
 }
