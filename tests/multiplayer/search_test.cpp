@@ -446,7 +446,7 @@ TEST_F(Search, ThreeDropsAreSurvivedAndTheFourthLosesTheMatch) {
     ASSERT_TRUE(until(
         [&] {
           return session.IsUserConnectedtoServer() && !session.isOpponentDisconected() && engine::time::scale() == 1 &&
-                 hasHeard(News::Kind::message);
+                 other.isOpen() && hasHeard(News::Kind::message);
         },
         60));
   }
