@@ -16,6 +16,7 @@
 class FieldArrangement;
 class Innings;
 class Team;
+enum class PowerPlays : int;
 
 /// The record of the match in play. A mode's menu fills it before the game scene loads; it outlives scenes, and what
 /// the next set-up does not overwrite keeps its value.
@@ -29,6 +30,7 @@ class Match : public engine::Single<Match> {
   static constexpr std::array T20PowerPlayModes{GameModes::ZCL, GameModes::T20};
   static constexpr std::array OdiPowerPlayModes{GameModes::OneDay, GameModes::Quick, GameModes::KovaJourney,
                                                 GameModes::KovaCareer};
+  static PowerPlays powerPlaysOf(GameModes mode);
 
   // Set by the menu.
   std::shared_ptr<Team> yourTeam;

@@ -78,6 +78,8 @@ class WeatherManager : public engine::Single<WeatherManager> {
   void ShowPopup();
 
  private:
+  void wake() override;
+
   void WeatherOccurence();
   bool isRainsOver() const;
   void reviseTarget(float secondResources, int overs);
