@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
-#include "match/score/over.hpp"
+#include "score/over.hpp"
 
 class FieldArrangement;
 class Player;

@@ -7,7 +7,7 @@
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
 #include "match/saves/save_mode.hpp"
-#include "match/score/over.hpp"
+#include "score/over.hpp"
 #include "teams/team.hpp"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "hud/game_hud.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "match/score/over.hpp"
+#include "score/over.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "core/dialogs/modal_panel.hpp"
 #include "engine/preferences.hpp"
 #include "hud/game_hud.hpp"
-#include "match/rules/weather_manager.hpp"
+#include "match/weather_manager.hpp"
 #include "match_world.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/weather_cutscene.hpp"

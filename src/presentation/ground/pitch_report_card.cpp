@@ -1,7 +1,7 @@
 #include "presentation/ground/pitch_report_card.hpp"
 
 #include "match/match.hpp"
-#include "match/rules/weather_manager.hpp"
+#include "match/weather_manager.hpp"
 
 using engine::ui::Colour;
 using engine::ui::rgba;

@@ -9,7 +9,7 @@
 #include "engine/event.hpp"
 #include "engine/global.hpp"
 #include "engine/json.hpp"
-#include "match/score/over.hpp"
+#include "score/over.hpp"
 
 /// What the scorer counts over a whole innings.
 struct InningsTally {
