@@ -12,7 +12,6 @@
 #include "fielding/field_view.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/inning_summary.hpp"
-#include "hud/match_summary.hpp"
 #include "match/innings/innings.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
@@ -222,7 +221,7 @@ void Match::UpdateMatch() {
   if (!next) return;
   if (Umpire::ump->checkIfMatchSummary(*previous)) {
     // A last day that ends with its innings is first noticed here.
-    if (!MatchSummary::ms->isMatchSummaryActive) MatchSummary::ms->showMatchSummary();
+    endMatch();
     return;
   }
 

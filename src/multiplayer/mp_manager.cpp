@@ -132,7 +132,7 @@ bool MpManager::isMatchOver() {
 
 bool MpManager::showDecided() {
   if (!GameUtility::IsGameSceneRunning() || !Match::mmd->result.isSettled || !MatchSummary::ms) return false;
-  MatchSummary::ms->showMatchSummary();
+  endMatch();
   return true;
 }
 
