@@ -339,8 +339,9 @@ void bakeArms(const Build& build) {
 
 void bakeNeck() {
   Clay clay = nakedNeck();
-  clay.grow([](vec3 p) { return -0.003f * clamp01((p.y - 1.49f) / 0.02f); });  // the head has its own skin from here on
-  Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.565f, 0.13f}, 0.009f, 190);
+  // From 1.50 m on the head has its own skin, which is sunk a little and must lie outside.
+  clay.grow([](vec3 p) { return -0.007f * clamp01((p.y - 1.495f) / 0.03f); });
+  Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.545f, 0.13f}, 0.009f, 190);
   shadeCorners(mesh, clay, 0.06f);
   mesh.uvs.assign(mesh.positions.size(), vec2(0.5f, 0.06f));
   rig::tie(mesh);
@@ -351,16 +352,28 @@ void bakeNeck() {
 
 Clay nakedNeck() {
   Clay clay;
-  clay.limb({0, 0, 0}, {0, 2, 0},
+  clay.limb({0, 0, 0}, {0, 2, 0},  // leans forwards on its way up
             {{1.36f, 0.125f, 0.084f, -0.006f},
-             {1.42f, 0.106f, 0.076f, -0.010f},
-             {1.46f, 0.084f, 0.068f, -0.016f},
-             {1.50f, 0.068f, 0.063f, -0.017f},
-             {1.56f, 0.064f, 0.063f, -0.013f},
-             {1.62f, 0.062f, 0.064f, -0.010f},
-             {1.68f, 0.058f, 0.063f, -0.010f}},
+             {1.42f, 0.106f, 0.076f, -0.012f},
+             {1.46f, 0.080f, 0.068f, -0.019f},
+             {1.49f, 0.0610f, 0.0625f, -0.0205f},
+             {1.53f, 0.0545f, 0.0590f, -0.0160f},
+             {1.58f, 0.0525f, 0.0575f, -0.0100f},
+             {1.68f, 0.0520f, 0.0560f, -0.0060f}},
             0);
-  clay.ball({0, 1.530f, 0.040f}, {0.009f, 0.014f, 0.010f}, 0.02f);  // the Adam's apple
+  for (const float side : {1.0f, -1.0f}) {
+    const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
+    // From the back of the skull to the shoulder.
+    clay.stick(at(0.010f, 1.590f, -0.046f), at(0.070f, 1.450f, -0.034f), 0.0150f, 0.0210f, 0.020f);
+    // From behind the ear to the collar bone.
+    const vec3 ear = at(0.0530f, 1.6350f, -0.0220f), half = at(0.0425f, 1.5600f, 0.0100f),
+               low = at(0.0290f, 1.5000f, 0.0270f), bone = at(0.0130f, 1.4560f, 0.0410f);
+    clay.stick(ear, half, 0.0105f, 0.0100f, 0.010f);
+    clay.stick(half, low, 0.0100f, 0.0085f, 0.010f);
+    clay.stick(low, bone, 0.0085f, 0.0060f, 0.010f);
+  }
+  clay.ball({0, 1.5400f, 0.0420f}, {0.0080f, 0.0130f, 0.0090f}, 0.012f);   // the Adam's apple
+  clay.carve({0, 1.4640f, 0.0600f}, {0.0110f, 0.0160f, 0.0130f}, 0.012f);  // between the collar bones
   return clay;
 }
 
