@@ -57,10 +57,10 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
   const auto near = [&](vec3 at, vec3 size) { return clamp01(1.5f - glm::length((mirrored - at) / size)); };
   paint.color = vec3(0.97f) - 0.05f * clay::bumps(p, 0.0035f) - 0.07f * clay::bumps(p, 0.016f, 1);
   // Cheeks, nose and ears are red from the blood in them, and the skin around the eyes is dark.
-  paint.shade({1.02f, 0.88f, 0.86f}, near({0.042f, 1.656f, 0.074f}, vec3(0.024f)) * 0.6f);
+  paint.shade({1.02f, 0.88f, 0.86f}, near({0.040f, 1.656f, 0.078f}, vec3(0.022f)) * 0.5f);
   paint.shade({1.02f, 0.88f, 0.85f}, near({0, 1.652f, 0.118f}, vec3(0.016f)) * 0.6f);
   paint.shade({1.02f, 0.87f, 0.84f}, near({0.083f, 1.680f, -0.012f}, vec3(0.026f)) * 0.5f);
-  paint.shade({0.84f, 0.77f, 0.76f}, near(kEye + vec3(0, -0.003f, 0.010f), {0.020f, 0.013f, 0.030f}) * 0.55f);
+  paint.shade({0.88f, 0.82f, 0.80f}, near(kEye + vec3(0, 0.002f, 0.010f), {0.020f, 0.012f, 0.030f}) * 0.5f);
   paint.shade(vec3(0.55f, 0.45f, 0.42f), std::min(spot.hollow, 0.55f) * 0.6f * (1 - 0.8f * onEar(p)));
   paint.color *= 1 + 0.10f * clamp01(-spot.hollow * 2);
   paint.color *= 0.93f + 0.07f * spot.normal.y;
@@ -68,7 +68,7 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
     const float folds = clamp01(std::sin(p.y * 820 + 0.4f * std::sin(p.x * 60)) * 3 - 2) *
                         glm::smoothstep(1.722f, 1.730f, p.y) * glm::smoothstep(1.757f, 1.748f, p.y) *
                         glm::smoothstep(0.045f, 0.025f, mirrored.x);
-    paint.shade(vec3(0.78f, 0.72f, 0.70f), folds * man.age * 0.7f);
+    paint.shade(vec3(0.78f, 0.72f, 0.70f), folds * (man.age - 0.2f) * 0.55f);
     // The fold from the nose to the corner of the mouth is dark on its inner side, and soft towards the cheek.
     const float off = mirrored.x - 0.0185f - (1.650f - p.y) * 0.42f;
     paint.shade(vec3(0.76f, 0.68f, 0.66f), clamp01(off < 0 ? 1 + off / 0.0022f : 1 - off / 0.0060f) * man.age *
@@ -78,7 +78,7 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
 }
 
 void paintLips(Paint& paint, vec3 p) {
-  const float up = p.y - kMouth, side = std::abs(p.x);
+  const float side = std::abs(p.x), up = p.y - kMouth - mouthRise(side);
   const float bow = up > 0 ? 0.0072f - 0.0018f * std::exp(-std::pow(side / 0.0022f, 2.0f)) : 0.0088f;
   const float inside = 1 - std::hypot(p.x / 0.0238f, up / bow);
   paint.shade({0.86f, 0.68f, 0.68f}, inside * 7);
@@ -91,7 +91,7 @@ void paintBeard(Paint& paint, vec3 p, const Man& man) {
   if (area <= -0.004f) return;
   const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0012f, 3), edge = clamp01((area + 0.002f * grain) / 0.006f);
   const float cover[] = {0, 0.10f, 0.70f, 0.93f, 0.86f, 0.90f, 0.93f};
-  const float shadow = man.beard == Beard::shaven ? 0.2f : 0.6f;
+  const float shadow = man.beard == Beard::shaven ? 0.08f : 0.6f;
   const auto kind = static_cast<std::size_t>(man.beard);
   paint.shade(glm::mix(vec3(0.62f, 0.58f, 0.57f), man.hairColor, 0.25f), edge * shadow * (0.55f + 0.9f * grain));
   growHair(paint, man.hairColor * (0.9f + 0.4f * grain), edge * cover[kind] * (0.80f + 0.35f * grain));
@@ -116,7 +116,7 @@ void paintZinc(Paint& paint, vec3 p) {
 void paintBrow(Paint& paint, vec3 p, const Man& man) {
   const float along = (std::abs(p.x) - 0.0105f) / 0.0400f;
   if (along < -0.05f || along > 1.1f) return;
-  const float middle = 1.7065f + 0.0062f * std::sin(clamp01(along) * 2.5f) - 0.0030f * along;
+  const float middle = 1.7090f + 0.0068f * std::sin(clamp01(along) * 2.5f) - 0.0030f * along;
   const float half = 0.0052f * (1 - 0.60f * along) * (1 + 0.15f * man.pulls[brow]);
   const float hair = clay::bumps(vec3(p.x * 1.2f + p.y * 0.8f, p.y * 0.35f, 0), 0.0009f, 5);
   const float inside = clamp01((half - std::abs(p.y - middle)) / 0.0016f + 0.2f);
@@ -131,8 +131,8 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   const auto [lower, upper] = openEye(t);
   const float open = clamp01(std::min(upper - off.y, off.y - lower) / 0.0006f + 0.5f) * (std::abs(t) < 1 ? 1.0f : 0.0f);
   const float shadow = clamp01((upper - off.y) / 0.0035f);  // the shadow under the upper lid
-  paint.cover(vec3(0.68f, 0.65f, 0.63f) * (0.55f + 0.45f * shadow) * (1 - 0.25f * std::abs(t)), open);
-  const float r = glm::length(off - vec2(0, 0.0008f)) / 0.0063f;
+  paint.cover(vec3(0.84f, 0.82f, 0.80f) * (0.55f + 0.45f * shadow) * (1 - 0.25f * std::abs(t)), open);
+  const float r = glm::length(off - vec2(0, 0.0006f)) / 0.0069f;
   paint.cover(man.eyeColor * (0.65f + 0.75f * r * r) * (0.6f + 0.4f * shadow), open * clamp01((1 - r) * 9));
   paint.cover(vec3(0.015f), open * clamp01((1 - r) * 5) * clamp01((r - 0.82f) * 9) * 0.8f);
   paint.cover(vec3(0.012f), open * clamp01((0.42f - r) * 12));
@@ -150,11 +150,11 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
 void paintEyeball(engine::Texture& picture, const Man& man) {
   const auto shade = [&](vec2 at) {
     const float edge = eyeRadius(glm::radians(24.0f)), r = glm::length(at) / edge;
-    vec3 color(0.66f, 0.63f, 0.61f);
+    vec3 color(0.84f, 0.82f, 0.80f);
     const float rays = clay::bumps(vec3(std::atan2(at.y, at.x) * 6, 0, 0), 0.5f) - 0.5f;
     const vec3 iris = glm::mix(man.eyeColor, vec3(0.25f), 0.15f) * (0.70f + 0.85f * r * r + 0.50f * rays);
-    color = glm::mix(color, iris, clamp01((1 - r) * 8 + 0.3f));
-    color = glm::mix(color, vec3(0.02f), clamp01(1 - std::abs(r - 0.95f) / 0.13f) * 0.85f);
+    color = glm::mix(color, iris, clamp01((1.01f - r) * 14));
+    color = glm::mix(color, vec3(0.02f), clamp01(1 - std::abs(r - 0.93f) / 0.09f) * 0.75f);
     color = glm::mix(color, vec3(0.010f), clamp01((0.45f - r) * 14));
     const vec2 glint = at - vec2(0.22f, 0.30f);
     return glm::mix(color, vec3(0.95f), clamp01(1.3f - glm::length(glint) / 0.045f));  // too small to be seen from afar

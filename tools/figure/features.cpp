@@ -164,7 +164,7 @@ engine::Skin two(Joint from, Joint to, float share) {
 // Eyes.
 
 float eyeHole(vec3 p) {
-  return (glm::length(vec2((std::abs(p.x) - kEye.x) / 0.0215f, (p.y - kEye.y - 0.0015f) / 0.0150f)) - 1) * 0.015f;
+  return (glm::length(vec2((std::abs(p.x) - kEye.x) / 0.0232f, (p.y - kEye.y - 0.0015f) / 0.0165f)) - 1) * 0.0165f;
 }
 
 struct EyeRow {
@@ -246,7 +246,7 @@ Mesh eyeball(float side) {
     ball.normals.push_back(out);
     ball.uvs.push_back(kEyePatch.at(uv.x, uv.y));
     // The eye is darker below the upper lid, and redder in the corners.
-    const float lit = 255 * glm::mix(0.40f, 1.0f, rise(0.42f, 0.02f, out.y)), corner = rise(0.85f, 0.45f, out.z);
+    const float lit = 255 * glm::mix(0.62f, 1.0f, rise(0.46f, 0.10f, out.y)), corner = rise(0.85f, 0.45f, out.z);
     const auto byte = [&](float share) { return static_cast<std::uint8_t>(lit * share); };
     ball.colors.push_back({byte(1 - 0.15f * corner), byte(1 - 0.40f * corner), byte(1 - 0.42f * corner), byte(0.75f)});
   };
@@ -273,7 +273,10 @@ Mesh eyeball(float side) {
 
 // The mouth.
 
-float mouthHole(vec3 p) { return (glm::length(vec2(p.x / 0.0355f, (p.y - kMouth + 0.0005f) / 0.0185f)) - 1) * 0.0185f; }
+float mouthHole(vec3 p) {
+  const float up = p.y - kMouth - mouthRise(p.x) + 0.0005f;
+  return (glm::length(vec2(p.x / 0.0355f, up / 0.0185f)) - 1) * 0.0185f;
+}
 
 struct MouthRow {
   float wide, up, down;
@@ -300,7 +303,7 @@ void weaveMouth(Mesh& skin) {
   const auto outline = [&](std::size_t i, float wide, float up, float down) {
     const float c = std::cos(weaver.angle(i)), s = std::sin(weaver.angle(i));
     const float bow = up > 0.003f ? 0.0016f * std::exp(-std::pow(c * wide / 0.0045f, 2.0f)) : 0;
-    return middle + vec3(c * wide, s >= 0 ? (up - bow) * std::pow(s, 0.9f) : down * s, 0);
+    return middle + vec3(c * wide, (s >= 0 ? (up - bow) * std::pow(s, 0.9f) : down * s) + mouthRise(c * wide), 0);
   };
   const auto skinAt = [&](vec3 p, std::size_t i) {
     const float s = std::sin(weaver.angle(i));
@@ -370,13 +373,13 @@ Mesh teeth(bool upper) {
 Opening openEye(float across) {
   // The opening has the shape of an almond, and is a little higher on the outside.
   const float tilt = 0.0007f * across, arch = std::max(0.0f, 1 - across * across);
-  return {tilt - 0.0046f * std::pow(arch, 0.72f), tilt + 0.0045f * std::pow(arch, 0.62f)};
+  return {tilt - 0.0058f * std::pow(arch, 0.72f), tilt + 0.0059f * std::pow(arch, 0.62f)};
 }
 
 float eyeRadius(float angle) {
   // The iris ends at 24 degrees from the eye's axis.
   const float edge = glm::radians(24.0f), all = glm::radians(80.0f);
-  return angle < edge ? 0.82f * angle / edge : 0.82f + 0.18f * (angle - edge) / (all - edge);
+  return angle < edge ? 0.74f * angle / edge : 0.74f + 0.26f * (angle - edge) / (all - edge);
 }
 
 rig::Shares faceShares(vec3 p) {

@@ -207,8 +207,9 @@ float beardArea(vec3 p, Beard kind) {
   const float lips = (glm::length(vec2(p.x / 0.0245f, (p.y - kMouth + 0.0005f) / 0.0098f)) - 1) * 0.01f;
   const float all =
       std::min({heightOf(kBeardline, p) - p.y, lips, p.z + 0.006f, p.y - 1.545f + 0.35f * std::min(0.0f, p.z - 0.05f)});
-  const float moustache = std::min(0.0300f - side, p.y - 1.6150f), chin = std::min(0.0270f - side, 1.6240f - p.y);
-  if (kind == Beard::moustache) return std::min({all, moustache, p.y - 1.6180f});
+  const float moustache = std::min(0.0300f - side, p.y - kMouth + 0.0030f),
+              chin = std::min(0.0270f - side, kMouth + 0.0060f - p.y);
+  if (kind == Beard::moustache) return std::min({all, moustache, p.y - kMouth});
   if (kind == Beard::goatee) return std::min(all, std::max(moustache, chin));
   return all;
 }

@@ -109,64 +109,83 @@ constexpr Man kMen[] = {
 };
 // clang-format on
 
+/// The skull, the jaw and the soft parts between them, without ears, eyes, nose and mouth.
+void modelSkull(Clay& head) {
+  head.ball({0, 1.7290f, -0.0020f}, {0.0740f, 0.0740f, 0.0960f});
+  head.ball({0, 1.7150f, -0.0420f}, {0.0620f, 0.0580f, 0.0560f}, 0.03f);  // back of the head
+  head.ball({0, 1.7300f, 0.0350f}, {0.0600f, 0.0500f, 0.0570f}, 0.03f);   // forehead
+  head.limb({0, 0, 0}, {0, 2, 0},
+            {{1.5785f, 0.0170f, 0.0170f, 0.0680f},
+             {1.5890f, 0.0290f, 0.0320f, 0.0560f},
+             {1.6030f, 0.0390f, 0.0460f, 0.0430f},
+             {1.6180f, 0.0460f, 0.0540f, 0.0350f},
+             {1.6380f, 0.0535f, 0.0585f, 0.0305f},
+             {1.6600f, 0.0590f, 0.0590f, 0.0295f},
+             {1.6800f, 0.0635f, 0.0570f, 0.0300f},
+             {1.7000f, 0.0635f, 0.0550f, 0.0310f},
+             {1.7250f, 0.0600f, 0.0520f, 0.0320f}},
+            0.02f, {0, 0, 1}, 2.2f);
+  for (const float side : {1.0f, -1.0f}) {
+    const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
+    head.ball(at(0.0270f, 1.7490f, -0.0180f), {0.0420f, 0.0470f, 0.0600f}, 0.03f);  // top of the head
+    // Jaw, cheekbones, cheeks and temples.
+    head.stick(at(0.0540f, 1.6600f, -0.0010f), at(0.0425f, 1.6170f, 0.0090f), 0.0080f, 0.0080f, 0.016f);
+    head.stick(at(0.0425f, 1.6170f, 0.0090f), at(0.0130f, 1.5885f, 0.0750f), 0.0080f, 0.0090f, 0.016f);
+    head.stick(at(0.0510f, 1.6710f, 0.0400f), at(0.0650f, 1.6750f, 0.0040f), 0.0060f, 0.0040f, 0.022f);
+    head.ball(at(0.0390f, 1.6620f, 0.0590f), {0.0210f, 0.0170f, 0.0210f}, 0.022f);
+    head.ball(at(0.0360f, 1.6400f, 0.0560f), {0.0200f, 0.0230f, 0.0260f}, 0.020f);
+    head.carve(at(0.0880f, 1.7150f, 0.0560f), {0.0200f, 0.0300f, 0.0330f}, 0.03f);
+  }
+  head.ball({0, 1.5900f, 0.0820f}, {0.0180f, 0.0125f, 0.0125f}, 0.014f);  // chin
+}
+
+/// An ear consists of a shell that stands off at the back, a rim around its upper half, a hollow, and the lobe.
+void modelEar(Clay& head, float side) {
+  const vec3 ear{0.0725f * side, 1.6780f, -0.0110f};
+  const auto onShell = [&](float forward, float up) {
+    return ear + vec3((0.0030f - 0.22f * forward) * side, up, forward - 0.12f * up);
+  };
+  head.ball(ear + vec3(-0.0015f * side, 0, 0), {0.0062f, 0.0290f, 0.0172f}, 0.006f);
+  head.ball(onShell(0.0045f, -0.0235f), {0.0042f, 0.0085f, 0.0068f}, 0.005f);
+  head.carve(onShell(0.0015f, 0.0010f) + vec3(0.0062f * side, 0, 0), {0.0070f, 0.0175f, 0.0095f}, 0.003f);
+  constexpr vec2 kRim[] = {{0.0105f, 0.0080f},  {0.0110f, 0.0190f},  {0.0040f, 0.0270f},   {-0.0060f, 0.0260f},
+                           {-0.0130f, 0.0170f}, {-0.0135f, 0.0030f}, {-0.0095f, -0.0110f}, {-0.0020f, -0.0215f}};
+  for (std::size_t i = 1; i < std::size(kRim); ++i)
+    head.stick(onShell(kRim[i - 1].x, kRim[i - 1].y), onShell(kRim[i].x, kRim[i].y), 0.0030f, 0.0030f, 0.002f);
+  head.ball(onShell(0.0105f, -0.0040f), {0.0030f, 0.0050f, 0.0035f}, 0.003f);
+}
+
 Clay sculpted() {
   Clay head;
-  head.ball({0, 1.7290f, -0.0120f}, {0.0775f, 0.0825f, 0.0980f});
-  head.ball({0, 1.6720f, -0.0480f}, {0.0600f, 0.0520f, 0.0460f}, 0.03f);  // leads down to the neck
-  head.ball({0, 1.7240f, 0.0380f}, {0.0640f, 0.0560f, 0.0580f}, 0.03f);   // forehead
-  head.ball({0, 1.6560f, 0.0380f}, {0.0590f, 0.0560f, 0.0560f}, 0.03f);   // middle of the face
-  for (const float side : {1.0f, -1.0f}) {
-    const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
-    // Jaw, cheekbones and cheeks.
-    head.stick(at(0.0600f, 1.6640f, 0.0040f), at(0.0500f, 1.6120f, 0.0160f), 0.0140f, 0.0150f, 0.02f);
-    head.stick(at(0.0500f, 1.6120f, 0.0160f), at(0.0130f, 1.5835f, 0.0790f), 0.0150f, 0.0155f, 0.02f);
-    head.ball(at(0.0450f, 1.6655f, 0.0540f), {0.0195f, 0.0130f, 0.0225f}, 0.020f);
-    head.ball(at(0.0340f, 1.6360f, 0.0480f), {0.0260f, 0.0300f, 0.0330f}, 0.016f);
-    head.carve(at(0.0900f, 1.7180f, 0.0560f), {0.0200f, 0.0300f, 0.0330f}, 0.03f);  // temple
-  }
-  head.ball({0, 1.6020f, 0.0420f}, {0.0430f, 0.0240f, 0.0440f}, 0.02f);
-  head.ball({0, 1.5830f, 0.0855f}, {0.0200f, 0.0150f, 0.0140f}, 0.014f);  // chin
+  modelSkull(head);
   const Clay neck = nakedNeck();
   head.add([neck](vec3 p) { return neck(p); }, 0.018f);
-
   for (const float side : {1.0f, -1.0f}) {
     const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
-    head.stick(at(0.0560f, 1.6360f, -0.0280f), at(0.0130f, 1.4780f, 0.0330f), 0.0110f, 0.0090f, 0.014f);
+    modelEar(head, side);
     // Brows, sockets, eyeballs, lids.
-    head.stick(at(0.0110f, 1.7070f, 0.0950f), at(0.0450f, 1.7115f, 0.0790f), 0.0066f, 0.0060f, 0.012f);
-    head.carve(at(0.0325f, 1.6900f, 0.1065f), {0.0205f, 0.0120f, 0.0170f}, 0.012f);
+    head.stick(at(0.0120f, 1.7110f, 0.0925f), at(0.0450f, 1.7150f, 0.0775f), 0.0060f, 0.0055f, 0.016f);
+    head.carve(at(0.0325f, 1.6905f, 0.1075f), {0.0220f, 0.0140f, 0.0175f}, 0.014f);
     head.ball(at(kEye.x, kEye.y, kEye.z), vec3(kEyeball + 0.0016f), 0.004f);
-    // An ear consists of a shell that stands off at the back, a rim around its upper half, a hollow, and the lobe.
-    const vec3 ear = at(0.0790f, 1.6800f, -0.0140f);
-    const auto onShell = [&](float forward, float up) {
-      return ear + vec3((0.0030f - 0.22f * forward) * side, up, forward - 0.12f * up);
-    };
-    head.ball(ear + vec3(-0.0015f * side, 0, 0), {0.0062f, 0.0300f, 0.0178f}, 0.006f);
-    head.ball(onShell(0.0045f, -0.0235f), {0.0042f, 0.0085f, 0.0068f}, 0.005f);
-    head.carve(onShell(0.0015f, 0.0010f) + vec3(0.0062f * side, 0, 0), {0.0070f, 0.0175f, 0.0095f}, 0.003f);
-    constexpr vec2 kRim[] = {{0.0105f, 0.0080f},  {0.0110f, 0.0190f},  {0.0040f, 0.0275f},   {-0.0060f, 0.0265f},
-                             {-0.0130f, 0.0170f}, {-0.0135f, 0.0030f}, {-0.0095f, -0.0110f}, {-0.0020f, -0.0215f}};
-    for (std::size_t i = 1; i < std::size(kRim); ++i)
-      head.stick(onShell(kRim[i - 1].x, kRim[i - 1].y), onShell(kRim[i].x, kRim[i].y), 0.0030f, 0.0030f, 0.002f);
-    head.ball(onShell(0.0105f, -0.0040f), {0.0030f, 0.0050f, 0.0035f}, 0.003f);
   }
   // Nose.
-  head.stick({0, 1.7020f, 0.0935f}, {0, 1.6640f, 0.1130f}, 0.0072f, 0.0080f, 0.011f);
-  head.stick({0, 1.6900f, 0.0870f}, {0, 1.6540f, 0.0990f}, 0.0085f, 0.0125f, 0.010f);
-  head.ball({0, 1.6535f, 0.1155f}, {0.0098f, 0.0092f, 0.0100f}, 0.007f);
+  head.stick({0, 1.7010f, 0.0920f}, {0, 1.6650f, 0.1105f}, 0.0066f, 0.0078f, 0.012f);
+  head.stick({0, 1.6900f, 0.0860f}, {0, 1.6570f, 0.0980f}, 0.0080f, 0.0110f, 0.012f);
+  head.ball({0, 1.6565f, 0.1130f}, {0.0092f, 0.0088f, 0.0095f}, 0.008f);
   for (const float side : {1.0f, -1.0f}) {
-    head.ball({0.0118f * side, 1.6500f, 0.1050f}, {0.0074f, 0.0070f, 0.0095f}, 0.005f);
-    head.carve({0.0062f * side, 1.6425f, 0.1090f}, {0.0030f, 0.0032f, 0.0045f}, 0.002f);
+    head.ball({0.0104f * side, 1.6530f, 0.1030f}, {0.0068f, 0.0064f, 0.0090f}, 0.007f);
+    head.carve({0.0060f * side, 1.6450f, 0.1070f}, {0.0030f, 0.0032f, 0.0045f}, 0.002f);
   }
   // Mouth.
-  head.ball({0, 1.6210f, 0.0780f}, {0.0320f, 0.0230f, 0.0240f}, 0.016f);
+  head.ball({0, kMouth + 0.0020f, 0.0770f}, {0.0320f, 0.0220f, 0.0230f}, 0.018f);
   for (const float side : {1.0f, -1.0f}) {
-    head.stick({0.0040f * side, 1.6225f, 0.0985f}, {0.0230f * side, 1.6180f, 0.0880f}, 0.0048f, 0.0020f, 0.004f);
-    head.stick({0.0020f * side, 1.6118f, 0.0975f}, {0.0205f * side, 1.6165f, 0.0885f}, 0.0058f, 0.0022f, 0.004f);
+    const auto at = [side](float x, float up, float z) { return vec3(x * side, kMouth + up, z); };
+    head.stick(at(0.0040f, 0.0045f, 0.0965f), at(0.0235f, 0.0024f, 0.0860f), 0.0054f, 0.0024f, 0.004f);
+    head.stick(at(0.0020f, -0.0062f, 0.0955f), at(0.0215f, 0.0006f, 0.0865f), 0.0066f, 0.0026f, 0.004f);
   }
-  head.carve({0, 1.6178f, 0.1060f}, {0.0255f, 0.0012f, 0.0120f}, 0.0015f);
-  head.carve({0, 1.6010f, 0.1060f}, {0.0150f, 0.0045f, 0.0065f}, 0.009f);
-  head.carve({0, 1.6330f, 0.1085f}, {0.0030f, 0.0075f, 0.0040f}, 0.003f);
+  head.carve({0, kMouth - 0.0002f, 0.1045f}, {0.0255f, 0.0012f, 0.0120f}, 0.0015f);
+  head.carve({0, kMouth - 0.0165f, 0.1040f}, {0.0150f, 0.0045f, 0.0065f}, 0.009f);
+  head.carve({0, kMouth + 0.0150f, 0.1065f}, {0.0030f, 0.0070f, 0.0040f}, 0.003f);
   return head;
 }
 
@@ -180,7 +199,11 @@ Mesh skin(int triangles, bool opens) {
       return clamp01(1.5f - glm::distance(vec3(side, p.y, p.z), at) / size);
     };
     const float nose = 1 + 5 * near({0.008f, 1.650f, 0.11f}, 0.016f);
-    if (opens) return outsideOfFeatures(p) < -0.003f ? 0.05f : nose + 1.5f * near({0.030f, 1.640f, 0.07f}, 0.060f);
+    if (opens) {
+      const float out = outsideOfFeatures(p);  // the edges of the holes need corners enough to follow them
+      return out < -0.004f ? 0.05f
+                           : nose + 1.5f * near({0.030f, 1.640f, 0.07f}, 0.060f) + 4 * clamp01(1 - out / 0.006f);
+    }
     return nose + 7 * near(kEye + vec3(0, 0, 0.01f), 0.018f) + 5 * near({0.010f, kMouth, 0.095f}, 0.016f);
   };
   Mesh mesh =
@@ -220,7 +243,7 @@ const Mesh& closedSkin() {
 
 const Mesh& openSkin() {
   static const Mesh made = [] {
-    Mesh mesh = skin(1150, true);
+    Mesh mesh = skin(1400, true);
     rig::tie(mesh, faceShares);
     addFeatures(mesh);
     return mesh;

@@ -55,9 +55,11 @@ struct Man {
 };
 
 inline constexpr vec3 kEye{0.0325f, 1.6885f, 0.0755f};          // the middle of an eyeball
-inline constexpr float kEyeball = 0.0145f, kEyeWide = 0.0140f;  // its radius, and half the width of the opening
+inline constexpr float kEyeball = 0.0160f, kEyeWide = 0.0158f;  // its radius, and half the width of the opening
 inline constexpr float kShadeReach = 0.03f;                     // how far away skin still throws a shadow on skin
-inline constexpr float kMouth = 1.6180f;
+inline constexpr float kMouth = 1.6210f;                        // the middle of the line between the lips
+/// How much higher that line is at a distance from the middle. The corners of a calm mouth point up a little.
+inline float mouthRise(float side) { return 3.0f * side * side; }
 
 /// The opening between the lids, above and below the middle of the eye. `across` is -1 at the nose and 1 at the outer
 /// corner.
