@@ -368,7 +368,7 @@ Clay nakedNeck() {
     // From behind the ear to the collar bone.
     const vec3 ear = at(0.0490f, 1.6350f, -0.0220f), half = at(0.0370f, 1.5600f, 0.0100f),
                low = at(0.0290f, 1.5000f, 0.0270f), bone = at(0.0130f, 1.4560f, 0.0410f);
-    clay.stick(ear, half, 0.0105f, 0.0100f, 0.010f);
+    clay.stick(ear, half, 0.0085f, 0.0100f, 0.012f);
     clay.stick(half, low, 0.0100f, 0.0085f, 0.010f);
     clay.stick(low, bone, 0.0085f, 0.0060f, 0.010f);
   }

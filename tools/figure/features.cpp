@@ -141,7 +141,7 @@ vec3 front(vec3 p) {
   p.z = 0.135f;
   for (int i = 0; i < 60; ++i) {
     const float far = sculpture()(p);
-    if (far < 2e-5f) break;
+    if (std::abs(far) < 2e-5f) break;
     p.z -= far * 0.7f;
   }
   return p;

@@ -19,18 +19,18 @@ struct Place {
   vec3 at, size, by;
 };
 constexpr Place kPulls[kPullCount] = {
-    {{0.080f, 1.690f, 0.000f}, {0.060f, 0.100f, 0.110f}, {0.0045f, 0, 0}},               // wide
-    {{0.054f, 1.608f, 0.015f}, {0.036f, 0.046f, 0.060f}, {0.0046f, -0.002f, 0}},         // jaw
-    {{0.000f, 1.580f, 0.090f}, {0.040f, 0.022f, 0.040f}, {0, -0.0055f, 0.0035f}},        // chin
-    {{0.054f, 1.664f, 0.062f}, {0.024f, 0.022f, 0.030f}, {0.0024f, 0.001f, 0.0020f}},    // cheeks
-    {{0.000f, 1.650f, 0.122f}, {0.022f, 0.020f, 0.026f}, {0, -0.0042f, 0.0038f}},        // nose
-    {{0.014f, 1.649f, 0.108f}, {0.010f, 0.012f, 0.018f}, {0.0040f, 0, 0}},               // noseWide
-    {{0.000f, 1.682f, 0.106f}, {0.014f, 0.018f, 0.020f}, {0, 0, 0.0045f}},               // bridge
-    {{0.026f, 1.711f, 0.096f}, {0.032f, 0.013f, 0.030f}, {0, -0.0015f, 0.0036f}},        // brow
-    {{0.000f, 1.617f, 0.106f}, {0.026f, 0.012f, 0.020f}, {0, 0, 0.0034f}},               // lips
+    {{0.080f, 1.690f, 0.000f}, {0.060f, 0.100f, 0.110f}, {0.0055f, 0, 0}},               // wide
+    {{0.050f, 1.613f, 0.015f}, {0.034f, 0.044f, 0.060f}, {0.0062f, -0.002f, 0}},         // jaw
+    {{0.000f, 1.586f, 0.088f}, {0.038f, 0.022f, 0.040f}, {0, -0.0065f, 0.0042f}},        // chin
+    {{0.050f, 1.664f, 0.062f}, {0.024f, 0.022f, 0.030f}, {0.0032f, 0.001f, 0.0024f}},    // cheeks
+    {{0.000f, 1.652f, 0.119f}, {0.022f, 0.020f, 0.026f}, {0, -0.0050f, 0.0046f}},        // nose
+    {{0.013f, 1.652f, 0.105f}, {0.010f, 0.012f, 0.018f}, {0.0046f, 0, 0}},               // noseWide
+    {{0.000f, 1.682f, 0.105f}, {0.014f, 0.018f, 0.020f}, {0, 0, 0.0052f}},               // bridge
+    {{0.026f, 1.714f, 0.094f}, {0.032f, 0.013f, 0.030f}, {0, -0.0020f, 0.0040f}},        // brow
+    {{0.000f, 1.620f, 0.104f}, {0.026f, 0.012f, 0.020f}, {0, 0, 0.0040f}},               // lips
     {{0.033f, 1.688f, 0.088f}, {0.020f, 0.014f, 0.026f}, {0.0020f, 0.0005f, 0}},         // eyes
-    {{0.086f, 1.680f, -0.014f}, {0.010f, 0.040f, 0.026f}, {0.0060f, 0.002f, -0.002f}},   // ears
-    {{0.050f, 1.600f, 0.050f}, {0.050f, 0.045f, 0.060f}, {0.0050f, -0.0035f, 0.0015f}},  // heavy
+    {{0.080f, 1.680f, -0.012f}, {0.010f, 0.040f, 0.026f}, {0.0060f, 0.002f, -0.002f}},   // ears
+    {{0.046f, 1.606f, 0.050f}, {0.050f, 0.045f, 0.060f}, {0.0066f, -0.0042f, 0.0020f}},  // heavy
 };
 
 // The colours of hair and eyes.
@@ -145,8 +145,8 @@ void modelEar(Clay& head, float side) {
   const auto onShell = [&](float forward, float up) {
     return ear + vec3((0.0030f - 0.22f * forward) * side, up, forward - 0.12f * up);
   };
-  head.ball(ear + vec3(-0.0015f * side, 0, 0), {0.0062f, 0.0290f, 0.0172f}, 0.006f);
-  head.ball(onShell(0.0045f, -0.0235f), {0.0042f, 0.0085f, 0.0068f}, 0.005f);
+  head.ball(ear + vec3(-0.0020f * side, 0, 0), {0.0060f, 0.0290f, 0.0172f}, 0.008f);
+  head.ball(onShell(0.0045f, -0.0235f) + vec3(-0.0015f * side, 0, 0), {0.0040f, 0.0080f, 0.0068f}, 0.006f);
   head.carve(onShell(0.0015f, 0.0010f) + vec3(0.0062f * side, 0, 0), {0.0070f, 0.0175f, 0.0095f}, 0.003f);
   constexpr vec2 kRim[] = {{0.0105f, 0.0080f},  {0.0110f, 0.0190f},  {0.0040f, 0.0270f},   {-0.0060f, 0.0260f},
                            {-0.0130f, 0.0170f}, {-0.0135f, 0.0030f}, {-0.0095f, -0.0110f}, {-0.0020f, -0.0215f}};
@@ -194,7 +194,7 @@ Clay sculpted() {
 Mesh skin(int triangles, bool opens) {
   const auto importance = [=](vec3 p) {
     const float side = std::abs(p.x);
-    if (p.z < 0.055f) return side > 0.074f && std::abs(p.y - 1.680f) < 0.036f ? 2.5f : 1.0f;
+    if (p.z < 0.055f) return side > 0.071f && std::abs(p.y - 1.678f) < 0.036f ? 4.0f : 1.0f;
     const auto near = [&](vec3 at, float size) {
       return clamp01(1.5f - glm::distance(vec3(side, p.y, p.z), at) / size);
     };
@@ -212,12 +212,19 @@ Mesh skin(int triangles, bool opens) {
     clay::slice(mesh, outsideOfFeatures);
     std::vector<std::uint32_t> kept;
     for (auto v = mesh.triangles.begin(); v != mesh.triangles.end(); v += 3) {
-      float sum = 0;  // a triangle's middle may lie in the hole even if its corners do not
+      float sum = 0;  // a sliver along the edge has all its corners there
       for (int k = 0; k < 3; ++k) sum += outsideOfFeatures(mesh.positions[v[k]]);
-      if (sum > 0) kept.insert(kept.end(), v, v + 3);
+      if (sum > 1e-4f) kept.insert(kept.end(), v, v + 3);
     }
     mesh.triangles = std::move(kept);
     clay::dropUnused(mesh);
+    // The corners at the edges were cut from the coarse triangles of the holes, and lie beside the skin.
+    for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
+      vec3& p = mesh.positions[i];
+      if (outsideOfFeatures(p) > 1e-4f) continue;
+      for (int step = 0; step < 3; ++step) p -= sculpture().normal(p) * sculpture()(p);
+      mesh.normals[i] = sculpture().normal(p);
+    }
   }
   clay::shadeCorners(mesh, sculpture(), kShadeReach);
   for (engine::Pixel& corner : mesh.colors) corner.a = std::max<std::uint8_t>(corner.a, 110);
