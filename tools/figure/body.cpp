@@ -304,20 +304,26 @@ void bakeArms(const Build& build) {
     };
     Clay clay;
     clay.limb(shoulder, elbow,
-              {{0.08f, 0.046f, 0.050f, 0.000f},
-               {0.17f, 0.041f, 0.046f, 0.002f},
-               {0.25f, 0.037f, 0.039f, 0.000f},
-               {0.30f, 0.038f, 0.036f, -0.002f},
-               {0.36f, 0.042f, 0.040f, 0.002f},
-               {0.44f, 0.034f, 0.036f, 0.002f},
-               {0.50f, 0.0235f, 0.0295f, 0.000f},
-               {0.53f, 0.0185f, 0.0275f, 0.000f},
-               {0.65f, 0.0180f, 0.0270f, 0.000f}},
+              {{0.06f, 0.0540f, 0.0540f, 0.000f},
+               {0.16f, 0.0535f, 0.0520f, 0.001f},
+               {0.24f, 0.0465f, 0.0465f, 0.001f},
+               {0.295f, 0.0390f, 0.0385f, -0.002f},
+               {0.35f, 0.0440f, 0.0400f, 0.000f},
+               {0.40f, 0.0425f, 0.0405f, 0.001f},
+               {0.46f, 0.0330f, 0.0360f, 0.001f},
+               {0.52f, 0.0225f, 0.0300f, 0.000f},
+               {0.56f, 0.0205f, 0.0290f, 0.000f},
+               {0.65f, 0.0200f, 0.0285f, 0.000f}},
               0);
-    clay.stick(at(0, 0.13f, 0.022f), at(0, 0.22f, 0.018f), 0.030f, 0.026f, 0.02f);         // biceps
-    clay.stick(at(0.006f, 0.10f, -0.024f), at(0, 0.20f, -0.020f), 0.028f, 0.022f, 0.02f);  // triceps
-    clay.stick(at(0.010f, 0.28f, 0.012f), at(0.006f, 0.40f, 0.016f), 0.026f, 0.018f, 0.02f);
-    clay.ball(at(0, 0.300f, -0.030f), {0.012f, 0.014f, 0.012f}, 0.02f);  // the point of the elbow
+    clay.stick(at(0.000f, 0.120f, 0.022f), at(0.000f, 0.215f, 0.020f), 0.0340f, 0.0290f, 0.020f);    // biceps
+    clay.stick(at(0.006f, 0.090f, -0.026f), at(0.002f, 0.190f, -0.023f), 0.0320f, 0.0260f, 0.020f);  // triceps
+    // The muscles below the elbow: one begins above it on the outside, the others on the inside.
+    clay.stick(at(0.016f, 0.265f, 0.008f), at(0.018f, 0.345f, 0.014f), 0.0200f, 0.0290f, 0.020f);
+    clay.stick(at(0.018f, 0.345f, 0.014f), at(0.004f, 0.455f, 0.016f), 0.0290f, 0.0160f, 0.020f);
+    clay.stick(at(-0.020f, 0.310f, 0.002f), at(-0.012f, 0.400f, -0.002f), 0.0230f, 0.0250f, 0.020f);
+    clay.carve(at(-0.002f, 0.297f, 0.0540f), {0.0200f, 0.0240f, 0.0170f}, 0.020f);  // the hollow of the elbow
+    clay.ball(at(-0.002f, 0.288f, -0.0320f), {0.0120f, 0.0170f, 0.0130f}, 0.012f);  // its point
+    for (const float x : {-0.034f, 0.034f}) clay.ball(at(x, 0.288f, -0.006f), {0.0080f, 0.0120f, 0.0110f}, 0.014f);
     clay.grow([&](vec3 p) {
       const float along = rig::onArm(p, side).along;
       // The arm is thinner where the shortest sleeve covers it. Otherwise it would come through the cloth.
