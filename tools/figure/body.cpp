@@ -67,40 +67,48 @@ float fold(float x, float y, float size, unsigned seed) {
 /// Above 0 on the sleeves.
 float onSleeve(vec3 p) { return std::abs(p.x) - 0.172f - 0.35f * std::max(0.0f, 1.27f - p.y); }
 
-/// Above 0 in the hole for the neck, which lies higher at the back.
-float inNeckline(vec3 p) { return std::min(0.082f - glm::length(vec2(p.x, p.z + 0.009f)), p.y - 1.45f + 0.45f * p.z); }
+/// Where a collar is sewn to the shirt. The line lies higher at the back.
+float neckline(vec3 p) { return 1.452f + 0.36f * (0.055f - p.z); }
+
+/// Above 0 in the hole for the neck.
+float inNeckline(vec3 p) { return std::min(0.080f - glm::length(vec2(p.x, p.z + 0.018f)), p.y - neckline(p) - 0.005f); }
+
+/// Above 0 where a polo shirt is open in front, down to the first closed button.
+float inSlit(vec3 p) { return p.z > 0 ? 0.22f * (p.y - 1.412f) - std::abs(p.x) : -1; }
 
 Clay shirtClay(const Cut& cut) {
   const float l = cut.loose;
   Clay shirt;
   shirt.limb({0, 0, 0}, {0, 2, 0},
-             {{0.82f, 0.197f + l, 0.155f + l, -0.014f},
-              {0.93f, 0.192f + l, 0.149f + l, -0.014f},
-              {1.02f, 0.176f + l, 0.130f + l, -0.005f},
-              {1.11f, 0.165f + l, 0.121f + l, 0.000f},
-              {1.21f, 0.168f + l, 0.122f + l, 0.002f},
-              {1.30f, 0.176f + l * 0.6f, 0.121f + l * 0.5f, 0.002f},
-              {1.37f, 0.170f, 0.114f, -0.002f},
-              {1.42f, 0.138f, 0.096f, -0.008f},
-              {1.46f, 0.094f, 0.080f, -0.013f},
-              {1.50f, 0.070f, 0.070f, -0.014f},
-              {1.54f, 0.066f, 0.068f, -0.012f}},
-             0, {0, 0, 1}, 2.35f);
+             {{0.82f, 0.184f + l, 0.136f + l, -0.016f},
+              {0.92f, 0.183f + l, 0.134f + l, -0.015f},
+              {1.01f, 0.172f + l, 0.121f + l, -0.009f},
+              {1.10f, 0.162f + l, 0.111f + l, -0.003f},
+              {1.20f, 0.164f + l, 0.113f + l, 0.001f},
+              {1.30f, 0.172f + l * 0.6f, 0.114f + l * 0.5f, 0.001f},
+              {1.37f, 0.164f, 0.108f, -0.004f},
+              {1.42f, 0.136f, 0.089f, -0.011f},
+              {1.46f, 0.092f, 0.077f, -0.020f},
+              {1.50f, 0.070f, 0.069f, -0.022f},
+              {1.54f, 0.064f, 0.065f, -0.018f}},
+             0, {0, 0, 1}, 2.25f);
   if (cut.belly > 0)
     shirt.ball({0, 1.06f, 0.045f}, vec3(0.135f, 0.15f, 0.088f) + vec3(cut.belly * 0.8f, 0, cut.belly), 0.06f);
   for (const float side : {1.0f, -1.0f}) {
     const vec3 shoulder = rig::place(rig::sided(side, J::armR, J::armL)),
                elbow = rig::place(rig::sided(side, J::forearmR, J::forearmL));
-    shirt.stick({0.050f * side, 1.470f, -0.022f}, {0.165f * side, 1.404f, -0.006f}, 0.038f, 0.044f, 0.04f);
-    shirt.ball({0.085f * side, 1.345f, 0.048f}, {0.080f, 0.066f, 0.056f}, 0.04f);   // chest
-    shirt.ball({0.085f * side, 1.335f, -0.070f}, {0.078f, 0.090f, 0.052f}, 0.05f);  // shoulder blade
-    const std::vector<Section> shortSleeve = {{0.00f, 0.026f, 0.044f},
-                                              {0.06f, 0.050f, 0.062f},
-                                              {0.13f, 0.055f, 0.063f},
-                                              {0.30f, 0.066f + l * 0.5f, 0.071f + l * 0.5f}};
-    const std::vector<Section> longSleeve = {{0.00f, 0.026f, 0.044f}, {0.06f, 0.050f, 0.062f}, {0.13f, 0.055f, 0.062f},
-                                             {0.28f, 0.053f, 0.055f}, {0.36f, 0.053f, 0.054f}, {0.47f, 0.045f, 0.046f},
-                                             {0.53f, 0.038f, 0.040f}, {0.60f, 0.037f, 0.039f}};
+    shirt.stick({0.042f * side, 1.486f, -0.034f}, {0.166f * side, 1.409f, -0.008f}, 0.029f, 0.039f, 0.040f);
+    shirt.ball({0.082f * side, 1.345f, 0.046f}, {0.080f, 0.066f, 0.056f}, 0.04f);   // chest
+    shirt.ball({0.085f * side, 1.345f, -0.066f}, {0.078f, 0.090f, 0.052f}, 0.05f);  // shoulder blade
+    const std::vector<Section> shortSleeve = {{0.000f, 0.040f, 0.052f},
+                                              {0.060f, 0.0575f, 0.0645f},
+                                              {0.130f, 0.0620f, 0.0670f},
+                                              {0.230f, 0.0610f + l * 0.5f, 0.0655f + l * 0.5f},
+                                              {0.300f, 0.0610f + l * 0.5f, 0.0655f + l * 0.5f}};
+    const std::vector<Section> longSleeve = {
+        {0.000f, 0.040f, 0.052f},   {0.060f, 0.0575f, 0.0645f}, {0.130f, 0.0620f, 0.0670f},
+        {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0560f, 0.0570f}, {0.370f, 0.0580f, 0.0570f},
+        {0.470f, 0.0470f, 0.0490f}, {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
     shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.032f);
   }
   shirt.grow([=](vec3 p) {
@@ -135,32 +143,62 @@ float shirtFolds(vec3 p) {
          armpit * 0.0038f * fold(p.y * 0.8f + side * 0.75f, side - p.y, 0.036f, 6 + back);
 }
 
-/// A collar that stands up around the neck, is open in front, and is turned down over the cloth.
+/// The collar of a polo shirt: a band that stands around the neck, a rounded fold, and a leaf that hangs from it and
+/// comes to lie on the cloth. Its ends are apart in front, and the leaf has a tip on each side of the chest.
 void addCollar(Mesh& shirt, const Clay& cloth) {
-  struct Row {
-    float radius, height, share;
-    std::uint8_t open;
-  };
-  constexpr Row kRows[] = {{0.0725f, 1.4700f, 0.32f, 60},  {0.0725f, 1.5280f, 0.50f, 190},
-                           {0.0770f, 1.5320f, 0.60f, 255}, {0.0840f, 1.5220f, 0.72f, 255},
-                           {0.0920f, 1.5060f, 0.85f, 255}, {0.1000f, 1.4860f, 0.98f, 220}};
-  constexpr std::uint32_t kAround = 24, kRow = kAround + 1;
+  constexpr float kThick = 0.0040f;
+  constexpr vec3 kAxis{0, 0, -0.018f};  // of the neck
+  constexpr std::uint32_t kAround = 26, kRow = kAround + 1, kLeaf = 5;
+  const Clay neck = nakedNeck();
+  std::vector<std::array<vec3, 4 + kLeaf>> ribs;
+  for (std::uint32_t i = 0; i < kRow; ++i) {
+    const float t = static_cast<float>(i) / kAround * 2 - 1;  // -1 and 1 at the two ends
+    const float angle = kPi + t * (kPi - 0.16f), front = std::cos(angle) * 0.5f + 0.5f;
+    const float end = std::pow(clamp01((std::abs(t) - 0.65f) / 0.35f), 1.4f);
+    const vec3 out{std::sin(angle), 0, std::cos(angle)};
+    const auto onNeck = [&](float above) {
+      float near = 0.02f, far = 0.13f;
+      const auto at = [&](float radius) {
+        vec3 p = kAxis + out * radius;
+        p.y = neckline(p) + above;
+        return p;
+      };
+      for (int k = 0; k < 14; ++k) (neck(at((near + far) / 2)) < 0.0035f ? near : far) = (near + far) / 2;
+      return at(near);
+    };
+    const float stand = glm::mix(0.032f, 0.022f, front);
+    const vec3 top = onNeck(stand);
+    auto& rib = ribs.emplace_back();
+    rib[0] = onNeck(-0.004f), rib[1] = top;
+    rib[2] = top + out * (kThick * 0.55f) + vec3(0, 0.0028f, 0);
+    vec3 p = rib[3] = top + out * (kThick * 1.4f) + vec3(0, 0.0002f, 0);
+    // The leaf hangs down until it meets the cloth, and then lies on it.
+    const float step = glm::mix(0.044f, 0.066f, end) / kLeaf;
+    const vec3 way = engine::unit(vec3(0, -1, 0) + out * 0.30f + vec3(std::copysign(0.50f * end, out.x), 0, 0));
+    for (std::uint32_t k = 0; k < kLeaf; ++k) {
+      const vec3 from = p;
+      p += way * step;
+      for (int again = 0; again < 5; ++again) {
+        p += cloth.normal(p) * std::max(0.0f, kThick - cloth(p));
+        p = from + engine::unit(p - from) * step;
+      }
+      rib[4 + k] = p;
+    }
+  }
+
+  constexpr float kShares[] = {0.10f, 0.40f, 0.50f, 0.56f, 0.64f, 0.72f, 0.80f, 0.88f, 0.965f, 0.98f};
+  constexpr std::uint8_t kOpen[] = {60, 170, 240, 255, 255, 255, 255, 255, 245, 110};
   Mesh collar;
-  for (std::uint32_t r = 0; r < std::size(kRows); ++r)
+  for (std::uint32_t r = 0; r < std::size(kShares); ++r)
     for (std::uint32_t i = 0; i < kRow; ++i) {
-      const Row& row = kRows[r];
-      const float t = static_cast<float>(i) / kAround * 2 - 1;                          // -1 and 1 at the two ends
-      const float gap = 0.16f + 7 * (row.radius - kRows[0].radius);                     // the tips spread apart
-      const float angle = kPi + t * (kPi - gap), fall = std::cos(angle) * 0.5f + 0.5f;  // lower in front
-      collar.positions.push_back({std::sin(angle) * row.radius, row.height - 0.040f * fall,
-                                  std::cos(angle) * row.radius * 0.98f - 0.014f + 0.010f * fall});
-      constexpr float kAbove = 0.008f;
-      vec3& p = collar.positions.back();
-      for (int step = 0; r > 2 && step < 4; ++step) p += cloth.normal(p) * std::max(0.0f, kAbove - cloth(p));
-      collar.uvs.push_back(kit::kCollar.at(static_cast<float>(i) / kAround, row.share));
-      collar.colors.push_back({255, 255, 255, row.open});
+      const auto& rib = ribs[i];
+      // The last row is the edge's thickness.
+      const vec3 p = r < rib.size() ? rib[r] : rib.back() - cloth.normal(rib.back()) * kThick;
+      collar.positions.push_back(p);
+      collar.uvs.push_back(kit::kCollar.at(static_cast<float>(i) / kAround, kShares[r]));
+      collar.colors.push_back({255, 255, 255, kOpen[r]});
       const std::uint32_t a = r * kRow + i, b = a + kRow;
-      if (r + 1 < std::size(kRows) && i < kAround)
+      if (r + 1 < std::size(kShares) && i < kAround)
         collar.triangles.insert(collar.triangles.end(), {a, b, a + 1, a + 1, b, b + 1});
     }
   collar.calculateNormals(60);
@@ -192,8 +230,15 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
                        [](vec3 p) { return p.y > 1.36f ? 3.0f : 1.0f; });
   shadeCorners(mesh, whole);
   for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.045f : 0.09f);
-  slice(mesh, inNeckline);
-  keepOnly(mesh, [](vec3 middle) { return inNeckline(middle) < 0; });
+  const auto cutOut = [&](float (&hole)(vec3)) {
+    slice(mesh, hole);
+    keepOnly(mesh, [&](vec3 middle) { return hole(middle) < 0; });
+  };
+  cutOut(inNeckline);
+  if (cut.sleeve < 0.3f) {
+    slice(mesh, [](vec3 p) { return p.z > 0 && p.y > 1.40f ? p.x : 1.0f; });  // the slit is narrower than a triangle
+    cutOut(inSlit);
+  }
   slice(mesh, onSleeve);
   slice(mesh, [](vec3 p) { return p.z; });
 
@@ -344,10 +389,12 @@ void bakeArms(const Build& build) {
 }
 
 void bakeNeck() {
-  Clay clay = nakedNeck();
+  const Clay neck = nakedNeck();
+  Clay clay = neck;
   // From 1.50 m on the head has its own skin, which is sunk a little and must lie outside.
   clay.grow([](vec3 p) { return -0.007f * clamp01((p.y - 1.495f) / 0.03f); });
   Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.545f, 0.13f}, 0.009f, 190);
+  for (std::size_t i = 0; i < mesh.positions.size(); ++i) mesh.normals[i] = neck.normal(mesh.positions[i]);
   shadeCorners(mesh, clay, 0.06f);
   mesh.uvs.assign(mesh.positions.size(), vec2(0.5f, 0.06f));
   rig::tie(mesh);
@@ -360,7 +407,7 @@ Clay nakedNeck() {
   Clay clay;
   clay.limb({0, 0, 0}, {0, 2, 0},  // leans forwards on its way up
             {{1.36f, 0.125f, 0.084f, -0.006f},
-             {1.42f, 0.106f, 0.076f, -0.012f},
+             {1.42f, 0.110f, 0.082f, -0.011f},
              {1.46f, 0.080f, 0.068f, -0.019f},
              {1.49f, 0.0610f, 0.0625f, -0.0205f},
              {1.53f, 0.0525f, 0.0580f, -0.0160f},
@@ -374,11 +421,11 @@ Clay nakedNeck() {
     // From behind the ear to the collar bone.
     const vec3 ear = at(0.0490f, 1.6350f, -0.0220f), half = at(0.0370f, 1.5600f, 0.0100f),
                low = at(0.0290f, 1.5000f, 0.0270f), bone = at(0.0130f, 1.4560f, 0.0410f);
-    clay.stick(ear, half, 0.0085f, 0.0100f, 0.012f);
-    clay.stick(half, low, 0.0100f, 0.0085f, 0.010f);
-    clay.stick(low, bone, 0.0085f, 0.0060f, 0.010f);
+    clay.stick(ear, half, 0.0085f, 0.0090f, 0.016f);
+    clay.stick(half, low, 0.0090f, 0.0080f, 0.014f);
+    clay.stick(low, bone, 0.0080f, 0.0060f, 0.012f);
   }
-  clay.ball({0, 1.5400f, 0.0390f}, {0.0080f, 0.0130f, 0.0090f}, 0.014f);   // the Adam's apple
+  clay.ball({0, 1.5380f, 0.0360f}, {0.0130f, 0.0180f, 0.0120f}, 0.020f);   // the Adam's apple
   clay.carve({0, 1.4640f, 0.0600f}, {0.0110f, 0.0160f, 0.0130f}, 0.012f);  // between the collar bones
   return clay;
 }
