@@ -80,11 +80,11 @@ Clay shirtClay(const Cut& cut) {
   const float l = cut.loose;
   Clay shirt;
   shirt.limb({0, 0, 0}, {0, 2, 0},
-             {{0.82f, 0.184f + l, 0.136f + l, -0.016f},
-              {0.92f, 0.183f + l, 0.134f + l, -0.015f},
-              {1.01f, 0.172f + l, 0.121f + l, -0.009f},
-              {1.10f, 0.162f + l, 0.111f + l, -0.003f},
-              {1.20f, 0.164f + l, 0.113f + l, 0.001f},
+             {{0.82f, 0.190f + l, 0.138f + l, -0.016f},
+              {0.92f, 0.188f + l, 0.136f + l, -0.015f},
+              {1.01f, 0.177f + l, 0.123f + l, -0.009f},
+              {1.10f, 0.167f + l, 0.113f + l, -0.003f},
+              {1.20f, 0.167f + l, 0.114f + l, 0.001f},
               {1.30f, 0.172f + l * 0.6f, 0.114f + l * 0.5f, 0.001f},
               {1.37f, 0.164f, 0.108f, -0.004f},
               {1.42f, 0.136f, 0.089f, -0.011f},
@@ -97,18 +97,19 @@ Clay shirtClay(const Cut& cut) {
   for (const float side : {1.0f, -1.0f}) {
     const vec3 shoulder = rig::place(rig::sided(side, J::armR, J::armL)),
                elbow = rig::place(rig::sided(side, J::forearmR, J::forearmL));
-    shirt.stick({0.042f * side, 1.486f, -0.034f}, {0.166f * side, 1.409f, -0.008f}, 0.029f, 0.039f, 0.040f);
+    shirt.stick({0.042f * side, 1.486f, -0.034f}, {0.160f * side, 1.405f, -0.008f}, 0.029f, 0.038f, 0.040f);
     shirt.ball({0.082f * side, 1.345f, 0.046f}, {0.080f, 0.066f, 0.056f}, 0.04f);   // chest
     shirt.ball({0.085f * side, 1.345f, -0.066f}, {0.078f, 0.090f, 0.052f}, 0.05f);  // shoulder blade
-    const std::vector<Section> shortSleeve = {{0.000f, 0.040f, 0.052f},
-                                              {0.060f, 0.0575f, 0.0645f},
-                                              {0.130f, 0.0620f, 0.0670f},
+    const std::vector<Section> shortSleeve = {{0.000f, 0.024f, 0.046f},
+                                              {0.020f, 0.038f, 0.054f},
+                                              {0.050f, 0.0520f, 0.0620f},
+                                              {0.100f, 0.0610f, 0.0665f},
                                               {0.230f, 0.0610f + l * 0.5f, 0.0655f + l * 0.5f},
                                               {0.300f, 0.0610f + l * 0.5f, 0.0655f + l * 0.5f}};
     const std::vector<Section> longSleeve = {
-        {0.000f, 0.040f, 0.052f},   {0.060f, 0.0575f, 0.0645f}, {0.130f, 0.0620f, 0.0670f},
-        {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0560f, 0.0570f}, {0.370f, 0.0580f, 0.0570f},
-        {0.470f, 0.0470f, 0.0490f}, {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
+        {0.000f, 0.024f, 0.046f},   {0.020f, 0.038f, 0.054f},   {0.050f, 0.0520f, 0.0620f}, {0.100f, 0.0610f, 0.0665f},
+        {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0560f, 0.0570f}, {0.370f, 0.0580f, 0.0570f}, {0.470f, 0.0470f, 0.0490f},
+        {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
     shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.032f);
   }
   shirt.grow([=](vec3 p) {
@@ -377,9 +378,10 @@ void bakeArms(const Build& build) {
     Mesh mesh =
         polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 320,
                  [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
-    const auto onHand = [&](vec3 p) { return rig::onArm(p, side).along - 0.553f; };
-    slice(mesh, onHand);
-    keepOnly(mesh, [&](vec3 middle) { return onHand(middle) < 0; });
+    // The shortest sleeve ends at 0.205. Farther up, an arm that is raised would come through the cloth.
+    const auto hidden = [&](vec3 p) { return std::abs(rig::onArm(p, side).along - 0.351f) - 0.202f; };
+    slice(mesh, hidden);
+    keepOnly(mesh, [&](vec3 middle) { return hidden(middle) < 0; });
     shadeCorners(mesh, clay);
     both.append(mesh);
   }

@@ -87,7 +87,10 @@ Shares shares(vec3 p) {
 
   const OnLimb arm = onArm(p, side);
   const float fromTrunk = (glm::length(vec2(p.x / 0.165f, p.z / 0.12f)) - 1) * 0.14f, fromArm = arm.off - 0.05f;
-  const float onArm = rise(-0.035f, 0.035f, fromTrunk - fromArm) * rise(-0.045f, 0.10f, arm.along);
+  // Cloth under the arm turns softly with it. Otherwise it would stand out in a point when the arm is raised.
+  const float soft = glm::mix(0.035f, 0.060f, 0.5f - 0.5f * std::cos(arm.angle));
+  const float onArm = std::max(rise(-soft, soft, fromTrunk - fromArm) * rise(-0.045f, 0.10f, arm.along),
+                               rise(0.09f, 0.17f, arm.along) * rise(0.086f, 0.070f, arm.off));
   for (const Joint trunk : {J::hips, J::spine, J::chest, sideJoint(J::collarR, J::collarL)})
     pass(all, trunk, sideJoint(J::armR, J::armL), onArm);
   pass(all, sideJoint(J::armR, J::armL), sideJoint(J::forearmR, J::forearmL), rise(0.25f, 0.35f, arm.along));
