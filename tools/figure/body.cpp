@@ -119,8 +119,7 @@ Clay shirtClay(const Cut& cut) {
     // Cloth hangs from the chest and gathers above the hips.
     const float around = std::atan2(p.x, p.z), low = clamp01((1.28f - p.y) / 0.3f);
     const float drape = std::sin(around * 7 + std::sin(p.y * 11 + around) * 1.2f);
-    const float gather =
-        std::sin(p.y * 62 + 2.2f * std::sin(around * 2.5f)) * clamp01(1 - std::abs(p.y - 1.04f) / 0.13f);
+    const float gather = std::sin(p.y * 62 + 2.2f * std::sin(around * 3)) * clamp01(1 - std::abs(p.y - 1.04f) / 0.13f);
     return low * (0.004f * drape + 0.004f * gather);
   });
   return shirt;
@@ -139,9 +138,10 @@ float shirtFolds(vec3 p) {
   const float low = clamp01((1.36f - p.y) / 0.25f), waist = clamp01(1 - std::abs(p.y - 1.02f) / 0.11f);
   const float armpit = clamp01((side - 0.07f) / 0.06f) * clamp01(1 - std::abs(p.y - 1.25f) / 0.14f);
   const unsigned back = p.z < 0 ? 50 : 0;
-  return low * 0.0042f * fold(around + 0.10f * p.y, p.y * 0.5f, 0.052f, 4 + back) +
-         waist * 0.0024f * fold(p.y + 0.18f * side, around, 0.034f, 5 + back) +
-         armpit * 0.0038f * fold(p.y * 0.8f + side * 0.75f, side - p.y, 0.036f, 6 + back);
+  const float seam = glm::smoothstep(0.004f, 0.030f, std::abs(p.z));  // front and back meet there
+  return seam * (low * 0.0042f * fold(around + 0.10f * p.y, p.y * 0.5f, 0.052f, 4 + back) +
+                 waist * 0.0024f * fold(p.y + 0.18f * side, around, 0.034f, 5 + back) +
+                 armpit * 0.0038f * fold(p.y * 0.8f + side * 0.75f, side - p.y, 0.036f, 6 + back));
 }
 
 /// The collar of a polo shirt: a band that stands around the neck, a rounded fold, and a leaf that hangs from it and

@@ -67,9 +67,10 @@ void keepFolds(const clay::Mesh& mesh, const clay::Clay& smooth, const clay::Cla
   auto& pixels = folds.edit();
   for (std::size_t i = 0; i < spots.size(); ++i) {
     if (!spots[i].known) continue;
-    // The light comes from above and in front. What the smooth surface gets of it is left out.
-    const clay::vec3 light{0.2f, 0.75f, spots[i].normal.z < 0 ? -0.55f : 0.55f};
-    const float caught = glm::dot(spots[i].normal - smooth.normal(spots[i].at), light);
+    // The light comes from above, and from in front or behind. What the smooth surface gets of it is left out.
+    const clay::vec3 flat = smooth.normal(spots[i].at);
+    const clay::vec3 light{0.2f, 0.75f, 0.55f * std::clamp(flat.z * 4, -1.0f, 1.0f)};
+    const float caught = glm::dot(spots[i].normal - flat, light);
     const float shade = std::clamp(1 + 0.8f * caught - 0.55f * spots[i].hollow, 0.45f, 1.5f);
     const auto grey = static_cast<std::uint8_t>(128 * shade);
     pixels[i] = {grey, grey, grey, 255};
