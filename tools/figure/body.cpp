@@ -146,14 +146,15 @@ float shirtFolds(vec3 p) {
 
 /// The collar of a polo shirt: a band that stands around the neck, a rounded fold, and a leaf that hangs from it and
 /// comes to lie on the cloth. Its ends are apart in front, and the leaf has a tip on each side of the chest.
-void addCollar(Mesh& shirt, const Clay& cloth) {
+void addCollar(Mesh& shirt, const Clay& cloth, std::uint32_t around) {
   constexpr float kThick = 0.0040f;
   constexpr vec3 kAxis{0, 0, -0.018f};  // of the neck
-  constexpr std::uint32_t kAround = 26, kRow = kAround + 1, kLeaf = 5;
+  constexpr std::uint32_t kLeaf = 5;
+  const std::uint32_t row = around + 1;
   const Clay neck = nakedNeck();
   std::vector<std::array<vec3, 4 + kLeaf>> ribs;
-  for (std::uint32_t i = 0; i < kRow; ++i) {
-    const float t = static_cast<float>(i) / kAround * 2 - 1;  // -1 and 1 at the two ends
+  for (std::uint32_t i = 0; i < row; ++i) {
+    const float t = static_cast<float>(i) / around * 2 - 1;  // -1 and 1 at the two ends
     const float angle = kPi + t * (kPi - 0.16f), front = std::cos(angle) * 0.5f + 0.5f;
     const float end = std::pow(clamp01((std::abs(t) - 0.65f) / 0.35f), 1.4f);
     const vec3 out{std::sin(angle), 0, std::cos(angle)};
@@ -191,31 +192,46 @@ void addCollar(Mesh& shirt, const Clay& cloth) {
   constexpr std::uint8_t kOpen[] = {60, 170, 240, 255, 255, 255, 255, 255, 245, 110};
   Mesh collar;
   for (std::uint32_t r = 0; r < std::size(kShares); ++r)
-    for (std::uint32_t i = 0; i < kRow; ++i) {
+    for (std::uint32_t i = 0; i < row; ++i) {
       const auto& rib = ribs[i];
       // The last row is the edge's thickness.
       const vec3 p = r < rib.size() ? rib[r] : rib.back() - cloth.normal(rib.back()) * kThick;
       collar.positions.push_back(p);
-      collar.uvs.push_back(kit::kCollar.at(static_cast<float>(i) / kAround, kShares[r]));
+      collar.uvs.push_back(kit::kCollar.at(static_cast<float>(i) / around, kShares[r]));
       collar.colors.push_back({255, 255, 255, kOpen[r]});
-      const std::uint32_t a = r * kRow + i, b = a + kRow;
-      if (r + 1 < std::size(kShares) && i < kAround)
+      const std::uint32_t a = r * row + i, b = a + row;
+      if (r + 1 < std::size(kShares) && i < around)
         collar.triangles.insert(collar.triangles.end(), {a, b, a + 1, a + 1, b, b + 1});
     }
   collar.calculateNormals(60);
   shirt.append(collar);
 }
 
+/// The end of a sleeve, a leg or the trunk, where cloth is open.
+struct End {
+  vec3 at, outwards;
+  float wide;  // how far from its middle the edge may lie
+};
+
+/// Brings corners back onto the cloth, and those of a hem into its plane. `polygons` moves them when it joins them.
+void settle(Mesh& mesh, const Clay& cloth, const std::vector<End>& ends) {
+  for (vec3& p : mesh.positions) {
+    for (int again = 0; again < 3; ++again)
+      if (const float off = cloth(p); std::abs(off) < 0.015f) p -= cloth.normal(p) * off;
+    for (const End& end : ends) {
+      const float past = glm::dot(p - end.at, end.outwards);
+      if (std::abs(past) < 0.006f && glm::distance(p, end.at) < end.wide) p -= end.outwards * past;
+    }
+  }
+}
+
 void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   const Clay whole = shirtClay(cut);
-  struct End {
-    vec3 at, outwards;
-  };
-  std::vector<End> ends{{{0, cut.hem, 0}, {0, -1, 0}}};
+  std::vector<End> ends{{{0, cut.hem, 0}, {0, -1, 0}, 0.30f}};
   for (const float side : {1.0f, -1.0f}) {
     const Joint arm = rig::sided(side, J::armR, J::armL);
     const vec3 down = rig::turned(arm, {0, -1, 0});
-    ends.push_back({rig::place(arm) + down * cut.sleeve, down});
+    ends.push_back({rig::place(arm) + down * cut.sleeve, down, 0.10f});
   }
   Clay shirt;
   shirt.add([&](vec3 p) {
@@ -228,9 +244,10 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   });
   const float reach = 0.28f + cut.sleeve * 0.5f;
   Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles,
-                       [](vec3 p) { return p.y > 1.36f ? 3.0f : 1.0f; });
+                       [](vec3 p) { return p.y > 1.36f ? 2.5f : 1.0f; });
+  settle(mesh, whole, ends);
   shadeCorners(mesh, whole);
-  for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.045f : 0.09f);
+  for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.045f : 0.09f, end.wide);
   const auto cutOut = [&](float (&hole)(vec3)) {
     slice(mesh, hole);
     keepOnly(mesh, [&](vec3 middle) { return hole(middle) < 0; });
@@ -261,7 +278,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
     creased.grow(shirtFolds);
     keepFolds(mesh, whole, creased);
   }
-  addCollar(mesh, whole);
+  addCollar(mesh, whole, triangles > 1000 ? 24 : 12);
   rig::tie(mesh);
   keep(std::string("shirts/") + cut.name + detail, mesh);
 }
@@ -373,7 +390,9 @@ void bakeArms(const Build& build) {
     clay.grow([&](vec3 p) {
       const float along = rig::onArm(p, side).along;
       // The arm is thinner where the shortest sleeve covers it. Otherwise it would come through the cloth.
-      return build.arms * clamp01((0.52f - along) / 0.2f) - 0.007f * clamp01((0.19f - along) / 0.03f);
+      // So is its end, which the hand covers.
+      return build.arms * clamp01((0.52f - along) / 0.2f) - 0.007f * clamp01((0.19f - along) / 0.03f) -
+             0.0018f * clamp01((along - 0.526f) / 0.01f);
     });
     Mesh mesh =
         polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 320,
@@ -434,8 +453,8 @@ Clay nakedNeck() {
 
 void addBody(Jobs& jobs) {
   for (const Cut& cut : kCuts) {
-    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1280); });
-    jobs.push_back([&cut] { bakeShirt(cut, "_L1", 550); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1150); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L1", 540); });
   }
   for (const Build& build : kBuilds) {
     jobs.push_back([&build] { bakeTrousers(build); });

@@ -69,8 +69,9 @@ Mesh simplified(const Mesh& mesh, int triangles);
 /// for the seams of cloth.
 void slice(Mesh& mesh, const std::function<float(vec3)>& line);
 
-/// Opens the mesh at a plane, as at a hem or a cuff, and adds the dark inside that can be seen there.
-void open(Mesh& mesh, vec3 point, vec3 outwards, float deep);
+/// Opens the mesh at a plane, as at a hem or a cuff, and adds the dark inside that can be seen there. `wide` is the
+/// distance from the point within which the opening lies.
+void open(Mesh& mesh, vec3 point, vec3 outwards, float deep, float wide = 0.3f);
 
 /// Removes the triangles whose middle is not wanted.
 void keepOnly(Mesh& mesh, const std::function<bool(vec3 middle)>& wanted);

@@ -47,6 +47,8 @@ struct Style {
   bool points = false;  // the first finger is stretched, also when the others close
 };
 
+constexpr float kWrist = 0.030f;  // how far above its joint a bare hand begins
+
 struct Hand {
   Clay whole, fingers, palm;
 };
@@ -58,15 +60,16 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
 
   both(hand.palm, [&](Clay& c) {
     const bool isGlove = t > 0;
-    const std::vector<Section> bare = {{-0.080f, 0.0272f, 0.0182f}, {-0.035f, 0.0275f, 0.0185f},
-                                       {-0.010f, 0.0300f, 0.0198f}, {0.025f, 0.034f, 0.0180f},
-                                       {0.060f, 0.0405f, 0.0155f},  {0.090f, 0.0400f, 0.0125f}};
+    const std::vector<Section> bare = {{-0.080f, 0.0310f, 0.0235f}, {-0.040f, 0.0300f, 0.0222f},
+                                       {-0.010f, 0.0305f, 0.0212f}, {0.025f, 0.0365f, 0.0190f},
+                                       {0.060f, 0.0435f, 0.0155f},  {0.090f, 0.0430f, 0.0120f}};
     const std::vector<Section> glove = {{-0.075f, 0.045f + t, 0.036f + t},
                                         {-0.035f, 0.038f + t, 0.031f + t},
                                         {0.005f, 0.033f + t, 0.024f + t},
                                         {0.050f, 0.041f + t, 0.019f + t},
                                         {0.092f, 0.0405f + t, 0.0125f + t}};
-    c.limb(at(0.006f, 0, 0), at(0.012f, 0.1f, 0), isGlove ? glove : bare, 0.01f, outwards, 2.5f);
+    c.limb(at(isGlove ? 0.006f : 0.003f, 0, 0), at(0.012f, 0.1f, 0), isGlove ? glove : bare, 0.01f, outwards,
+           isGlove ? 2.5f : 2.2f);
   });
   for (const Finger& finger : kFingers) {
     const bool points = style.points && &finger == std::end(kFingers) - 1;
@@ -117,7 +120,11 @@ void bake(const Style& style) {
     const Hand hand = modelled(style, [&](float a, float b, float c) { return wrist + x * a + y * b + z * c; }, x);
     const vec3 middle = wrist + y * 0.05f;
     Mesh mesh = polygons(hand.whole, middle - 0.17f, middle + 0.17f, isGlove ? 0.0042f : 0.0032f, style.triangles);
-    if (!isGlove) keepOnly(mesh, [&](vec3 middle) { return glm::dot(middle - wrist, y) > -0.045f; });
+    if (!isGlove) {
+      const auto onArm = [&](vec3 p) { return glm::dot(wrist - p, y) - kWrist; };
+      slice(mesh, onArm);
+      keepOnly(mesh, [&](vec3 middle) { return onArm(middle) < 0; });
+    }
     shadeCorners(mesh, hand.whole, 0.04f);
     for (const vec3& p : mesh.positions) {
       const vec3 off = p - wrist;
@@ -148,8 +155,8 @@ void bake(const Style& style) {
 void addHands(Jobs& jobs) {
   // clang-format off
   static constexpr Style kStyles[] = {
-      {"body/hands",         kBall,   {-0.016f, 0.058f, 0.041f}, {-0.036f, 0.088f, 0.045f},  0, 1.0f, 0.0000f, 1.00f, 620, false},
-      {"body/umpireHands",   kBall,   {-0.016f, 0.058f, 0.041f}, {-0.036f, 0.088f, 0.045f},  0, 1.0f, 0.0000f, 1.00f, 620, false, true},
+      {"body/hands",         kBall,   {-0.016f, 0.058f, 0.044f}, {-0.036f, 0.088f, 0.047f},  0, 1.0f, 0.0000f, 1.11f, 620, false},
+      {"body/umpireHands",   kBall,   {-0.016f, 0.058f, 0.044f}, {-0.036f, 0.088f, 0.047f},  0, 1.0f, 0.0000f, 1.11f, 620, false, true},
       {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.6f, 0.0062f, 1.36f, 650, true},
       {"props/keeperGloves", kAir,    {-0.014f, 0.056f, 0.068f}, {-0.026f, 0.092f, 0.094f},  0, 1.0f, 0.0105f, 1.62f, 600, false},
   };

@@ -100,8 +100,10 @@ Shares shares(vec3 p) {
   pass(all, sideJoint(J::forearmR, J::forearmL), sideJoint(J::handR, J::handL), rise(0.535f, 0.585f, arm.along));
 
   const OnLimb leg = onLeg(p, side);
-  // What lies between the thighs is shared by both.
-  const float own = rise(-0.03f, 0.03f, std::abs(p.x)), onThigh = rise(-0.03f, 0.12f, leg.along);
+  // What lies between the thighs is shared by both. Higher up this is more, so that no step gets into a shirt when one
+  // leg is in front of the other.
+  const float between = glm::mix(0.12f, 0.03f, rise(0.04f, 0.15f, leg.along));
+  const float own = rise(-between, between, std::abs(p.x)), onThigh = rise(-0.03f, 0.12f, leg.along);
   const float isTrunk = all[static_cast<std::size_t>(J::hips)];
   if (isTrunk > 0 && onThigh > 0) {
     const float taken = isTrunk * onThigh;

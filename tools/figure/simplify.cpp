@@ -317,10 +317,10 @@ void keepOnly(Mesh& mesh, const std::function<bool(vec3)>& wanted) {
   dropUnused(mesh);
 }
 
-void open(Mesh& mesh, vec3 point, vec3 outwards, float deep) {
+void open(Mesh& mesh, vec3 point, vec3 outwards, float deep, float wide) {
   const auto isOnPlane = [&](std::uint32_t v) {
     return std::abs(glm::dot(mesh.positions[v] - point, outwards)) < 0.004f &&
-           glm::distance(mesh.positions[v], point) < 0.3f;
+           glm::distance(mesh.positions[v], point) < wide;
   };
   std::vector<std::uint32_t> kept;
   std::map<std::pair<std::uint32_t, std::uint32_t>, int> edges;
