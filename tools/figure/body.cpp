@@ -100,16 +100,17 @@ Clay shirtClay(const Cut& cut) {
     shirt.stick({0.042f * side, 1.486f, -0.034f}, {0.160f * side, 1.405f, -0.008f}, 0.029f, 0.038f, 0.040f);
     shirt.ball({0.082f * side, 1.345f, 0.046f}, {0.080f, 0.066f, 0.056f}, 0.04f);   // chest
     shirt.ball({0.085f * side, 1.345f, -0.066f}, {0.078f, 0.090f, 0.052f}, 0.05f);  // shoulder blade
-    const std::vector<Section> shortSleeve = {{0.000f, 0.024f, 0.046f},
-                                              {0.020f, 0.038f, 0.054f},
-                                              {0.050f, 0.0520f, 0.0620f},
-                                              {0.100f, 0.0610f, 0.0665f},
-                                              {0.230f, 0.0610f + l * 0.5f, 0.0655f + l * 0.5f},
+    const std::vector<Section> shortSleeve = {{0.000f, 0.020f, 0.044f},
+                                              {0.020f, 0.031f, 0.052f},
+                                              {0.050f, 0.0465f, 0.0610f},
+                                              {0.100f, 0.0590f, 0.0665f},
+                                              {0.150f, 0.0615f, 0.0665f},
+                                              {0.230f, 0.0600f + l * 0.5f, 0.0655f + l * 0.5f},
                                               {0.300f, 0.0610f + l * 0.5f, 0.0655f + l * 0.5f}};
     const std::vector<Section> longSleeve = {
-        {0.000f, 0.024f, 0.046f},   {0.020f, 0.038f, 0.054f},   {0.050f, 0.0520f, 0.0620f}, {0.100f, 0.0610f, 0.0665f},
-        {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0560f, 0.0570f}, {0.370f, 0.0580f, 0.0570f}, {0.470f, 0.0470f, 0.0490f},
-        {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
+        {0.000f, 0.020f, 0.044f},   {0.020f, 0.031f, 0.052f},   {0.050f, 0.0465f, 0.0610f}, {0.100f, 0.0590f, 0.0665f},
+        {0.150f, 0.0615f, 0.0665f}, {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0560f, 0.0570f}, {0.370f, 0.0580f, 0.0570f},
+        {0.470f, 0.0470f, 0.0490f}, {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
     shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.032f);
   }
   shirt.grow([=](vec3 p) {
@@ -244,7 +245,9 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   });
   const float reach = 0.28f + cut.sleeve * 0.5f;
   Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles,
-                       [](vec3 p) { return p.y > 1.36f ? 2.5f : 1.0f; });
+                       [](vec3 p) {  // the collar needs a smooth ground, and the shoulders a round outline
+                         return std::abs(p.x) > 0.18f && p.y > 1.30f ? 4.0f : p.y > 1.36f ? 3.0f : 1.0f;
+                       });
   settle(mesh, whole, ends);
   shadeCorners(mesh, whole);
   for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.045f : 0.09f, end.wide);
