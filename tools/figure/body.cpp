@@ -132,8 +132,9 @@ float shirtFolds(vec3 p) {
   if (onSleeve(p) > 0) {
     // The folds run outwards from under the arm, and across the elbow.
     const float round = std::abs(arm.angle) * 0.055f, elbow = clamp01(1 - std::abs(arm.along - 0.30f) / 0.10f);
-    return 0.0030f * fold(arm.along + 0.55f * round, round, 0.040f, p.z > 0 ? 1 : 2) +
-           0.0030f * elbow * fold(arm.along - 0.2f * round, round, 0.026f, 3);
+    const float seam = glm::smoothstep(0.04f, 0.40f, std::abs(std::sin(arm.angle)));
+    return seam * (0.0030f * fold(arm.along + 0.55f * round, round, 0.040f, p.z > 0 ? 1 : 2) +
+                   0.0030f * elbow * fold(arm.along - 0.2f * round, round, 0.026f, 3));
   }
   const float side = std::abs(p.x), around = std::copysign(std::atan2(side, std::abs(p.z)) * 0.17f, p.x);
   const float low = clamp01((1.36f - p.y) / 0.25f), waist = clamp01(1 - std::abs(p.y - 1.02f) / 0.11f);
@@ -214,7 +215,7 @@ struct End {
   float wide;  // how far from its middle the edge may lie
 };
 
-/// Brings corners back onto the cloth, and those of a hem into its plane. `polygons` moves them when it joins them.
+/// Brings corners back onto the cloth, and those of a hem into its plane. `polygons` moves them when it joins others.
 void settle(Mesh& mesh, const Clay& cloth, const std::vector<End>& ends) {
   for (vec3& p : mesh.positions) {
     for (int again = 0; again < 3; ++again)
@@ -246,11 +247,12 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   const float reach = 0.28f + cut.sleeve * 0.5f;
   Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles,
                        [](vec3 p) {  // the collar needs a smooth ground, and the shoulders a round outline
+                         if (p.y < 0.98f) return 2.0f;  // bends with the thighs
                          return std::abs(p.x) > 0.18f && p.y > 1.30f ? 4.0f : p.y > 1.36f ? 3.0f : 1.0f;
                        });
   settle(mesh, whole, ends);
   shadeCorners(mesh, whole);
-  for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.045f : 0.09f, end.wide);
+  for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.028f : 0.09f, end.wide);
   const auto cutOut = [&](float (&hole)(vec3)) {
     slice(mesh, hole);
     keepOnly(mesh, [&](vec3 middle) { return hole(middle) < 0; });
@@ -260,6 +262,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
     slice(mesh, [](vec3 p) { return p.z > 0 && p.y > 1.40f ? p.x : 1.0f; });  // the slit is narrower than a triangle
     cutOut(inSlit);
   }
+  slice(mesh, [&](vec3 p) { return p.y - cut.hem - 0.030f; });  // the cloth bends there when a man crouches
   slice(mesh, onSleeve);
   slice(mesh, [](vec3 p) { return p.z; });
 
@@ -327,9 +330,11 @@ void bakeTrousers(const Build& build) {
   Clay trousers;
   trousers.add([&](vec3 p) {
     const std::size_t i = p.x > 0 ? 0 : 1;
-    const float distance = std::max({clay(p), p.y - 0.945f, glm::dot(p - ends[i], down[i])});
-    const float isCovered = clamp01((p.y - build.shirt.hem) / 0.02f + 1);
-    return isCovered > 0 ? std::max(distance, shirt(p) + 0.014f * isCovered) : distance;
+    const float above = p.y - build.shirt.hem;
+    const float distance = std::max({clay(p), above - 0.025f, glm::dot(p - ends[i], down[i])});
+    // Below the shirt they leave room, and the more the higher, so that nothing comes through when the hips bend.
+    const float room = 0.014f * clamp01(above / 0.02f + 1) + 0.60f * std::max(0.0f, above);
+    return room > 0 ? std::max(distance, shirt(p) + room) : distance;
   });
   Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1150);
   shadeCorners(mesh, clay);
@@ -456,7 +461,7 @@ Clay nakedNeck() {
 
 void addBody(Jobs& jobs) {
   for (const Cut& cut : kCuts) {
-    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1150); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1100); });
     jobs.push_back([&cut] { bakeShirt(cut, "_L1", 540); });
   }
   for (const Build& build : kBuilds) {

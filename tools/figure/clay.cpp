@@ -265,6 +265,7 @@ Mesh polygons(const Clay& clay, vec3 min, vec3 max, float cell, int triangles,
   grid.placeCorners(mesh);
   grid.joinCorners(mesh);
   simplify(mesh, triangles, importance);
+  turnThin(mesh);
   for (const vec3& p : mesh.positions) mesh.normals.push_back(clay.normal(p));
   splitThinEdges(mesh);
   return mesh;

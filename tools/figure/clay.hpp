@@ -65,6 +65,9 @@ Mesh polygons(const Clay& clay, vec3 min, vec3 max, float cell, int triangles,
 void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& importance = {});
 /// Does the same to a finished mesh. The corners that are left are not changed.
 Mesh simplified(const Mesh& mesh, int triangles);
+/// Removes needles, which have no useful normal and turn over when cloth bends: the longest edge of such a triangle is
+/// replaced by the other diagonal between it and its neighbour.
+void turnThin(Mesh& mesh);
 /// Cuts the triangles that cross a line, so that it becomes an edge. The line lies where the function is 0. It is used
 /// for the seams of cloth.
 void slice(Mesh& mesh, const std::function<float(vec3)>& line);

@@ -248,6 +248,44 @@ Mesh simplified(const Mesh& mesh, int triangles) {
   return simpler;
 }
 
+void turnThin(Mesh& mesh) {
+  using Corner = std::uint32_t;
+  const auto facing = [&](Corner a, Corner b, Corner c) {
+    return glm::cross(mesh.positions[b] - mesh.positions[a], mesh.positions[c] - mesh.positions[a]);
+  };
+  const auto length = [&](Corner a, Corner b) { return glm::distance(mesh.positions[a], mesh.positions[b]); };
+  // How high a triangle is above its longest edge, against the length of this edge.
+  const auto slim = [&](Corner a, Corner b, Corner c) {
+    const float longest = std::max({length(a, b), length(b, c), length(c, a)});
+    return glm::length(facing(a, b, c)) / (longest * longest);
+  };
+  std::map<std::pair<Corner, Corner>, std::size_t> owner;  // the triangle of each edge
+  const auto own = [&](std::size_t i) {
+    for (std::size_t k = 0; k < 3; ++k) owner[{mesh.triangles[i + k], mesh.triangles[i + (k + 1) % 3]}] = i;
+  };
+  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) own(i);
+  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+    Corner* v = &mesh.triangles[i];
+    const float before = slim(v[0], v[1], v[2]);
+    if (before > 0.06f) continue;
+    while (length(v[0], v[1]) < std::max(length(v[1], v[2]), length(v[2], v[0]))) std::rotate(v, v + 1, v + 3);
+    const Corner a = v[0], b = v[1], top = v[2];
+    const auto beside = owner.find({b, a});
+    if (beside == owner.end()) continue;
+    const std::size_t j = beside->second;
+    Corner* w = &mesh.triangles[j];
+    const Corner other = w[0] + w[1] + w[2] - a - b;
+    const vec3 way = facing(w[0], w[1], w[2]);
+    const bool staysFlat = glm::dot(facing(a, other, top), way) > 0 && glm::dot(facing(other, b, top), way) > 0;
+    if (!staysFlat || owner.contains({top, other}) || std::min(slim(a, other, top), slim(other, b, top)) < before)
+      continue;
+    owner.erase({a, b}), owner.erase({b, a});
+    v[0] = a, v[1] = other, v[2] = top;
+    w[0] = other, w[1] = b, w[2] = top;
+    own(i), own(j);
+  }
+}
+
 void slice(Mesh& mesh, const std::function<float(vec3)>& line) {
   std::vector<float> side;
   for (const vec3& p : mesh.positions) side.push_back(line(p));
@@ -347,7 +385,7 @@ void open(Mesh& mesh, vec3 point, vec3 outwards, float deep, float wide) {
     const vec3 p = mesh.positions[v], in = engine::unit(middle - p);
     mesh.normals[v] -= outwards * glm::dot(mesh.normals[v], outwards);
     mesh.normals[v] = glm::length(mesh.normals[v]) > 0.2f ? engine::unit(mesh.normals[v]) : -in;
-    mesh.positions.insert(mesh.positions.end(), {p + in * 0.003f, p + in * (0.003f + 0.12f * deep) - outwards * deep});
+    mesh.positions.insert(mesh.positions.end(), {p + in * 0.003f, p + in * (0.003f + 0.30f * deep) - outwards * deep});
     mesh.normals.insert(mesh.normals.end(), {engine::unit(in + outwards), in});
     mesh.colors.insert(mesh.colors.end(), {kRim, kLining});
     return known->second;
