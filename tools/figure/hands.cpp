@@ -26,12 +26,13 @@ struct Finger {
   float knuckle;
   float bones[3];
   float thick;
+  float opens;  // how much wider a bare hand holds it than the ball needs
 };
 constexpr Finger kFingers[] = {
-    {-0.0300f, 0.078f, {0.032f, 0.019f, 0.018f}, 0.0078f},
-    {-0.0100f, 0.086f, {0.040f, 0.025f, 0.021f}, 0.0086f},
-    {0.0100f, 0.090f, {0.043f, 0.028f, 0.022f}, 0.0090f},
-    {0.0300f, 0.088f, {0.039f, 0.024f, 0.021f}, 0.0088f},
+    {-0.0300f, 0.078f, {0.032f, 0.019f, 0.018f}, 0.0078f, 0.002f},
+    {-0.0100f, 0.086f, {0.040f, 0.025f, 0.021f}, 0.0086f, 0.006f},
+    {0.0100f, 0.090f, {0.043f, 0.028f, 0.022f}, 0.0090f, 0.012f},
+    {0.0300f, 0.088f, {0.039f, 0.024f, 0.021f}, 0.0088f, 0.022f},
 };
 
 struct Style {
@@ -73,7 +74,8 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
   });
   for (const Finger& finger : kFingers) {
     const bool points = style.points && &finger == std::end(kFingers) - 1;
-    const Held& held = points ? kWay : style.held;
+    Held held = points ? kWay : style.held;
+    if (t == 0) held.middle.x -= finger.opens, held.radius += finger.opens;
     const float z = finger.place * style.spread, r = finger.thick + t;
     const vec2 middle = held.middle + vec2(0, held.slant * z);
     const vec2 knuckle{0.010f, finger.knuckle};

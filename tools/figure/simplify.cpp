@@ -267,7 +267,7 @@ void turnThin(Mesh& mesh) {
   for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
     Corner* v = &mesh.triangles[i];
     const float before = slim(v[0], v[1], v[2]);
-    if (before > 0.06f) continue;
+    if (before > 0.15f) continue;
     while (length(v[0], v[1]) < std::max(length(v[1], v[2]), length(v[2], v[0]))) std::rotate(v, v + 1, v + 3);
     const Corner a = v[0], b = v[1], top = v[2];
     const auto beside = owner.find({b, a});
