@@ -148,7 +148,7 @@ float shirtFolds(vec3 p) {
 /// The collar of a polo shirt: a band that stands around the neck, a rounded fold, and a leaf that hangs from it and
 /// comes to lie on the cloth. Its ends are apart in front, and the leaf has a tip on each side of the chest.
 void addCollar(Mesh& shirt, const Clay& cloth, std::uint32_t around) {
-  constexpr float kThick = 0.0040f;
+  constexpr float kThick = 0.0045f;
   constexpr vec3 kAxis{0, 0, -0.018f};  // of the neck
   constexpr std::uint32_t kLeaf = 5;
   const std::uint32_t row = around + 1;
