@@ -109,7 +109,8 @@ Clay shirtClay(const Cut& cut) {
                                               {0.300f, 0.0610f + l * 0.5f, 0.0655f + l * 0.5f}};
     const std::vector<Section> longSleeve = {
         {0.000f, 0.020f, 0.044f},   {0.020f, 0.031f, 0.052f},   {0.050f, 0.0465f, 0.0610f}, {0.100f, 0.0590f, 0.0665f},
-        {0.150f, 0.0615f, 0.0665f}, {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0525f, 0.0535f}, {0.370f, 0.0550f, 0.0540f}, {0.470f, 0.0455f, 0.0475f}, {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
+        {0.150f, 0.0615f, 0.0665f}, {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0525f, 0.0535f}, {0.370f, 0.0550f, 0.0540f},
+        {0.470f, 0.0455f, 0.0475f}, {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
     shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.032f);
   }
   shirt.grow([=](vec3 p) {
@@ -221,7 +222,7 @@ void settle(Mesh& mesh, const Clay& cloth, const std::vector<End>& ends) {
       if (const float off = cloth(p); std::abs(off) < 0.015f) p -= cloth.normal(p) * off;
     for (const End& end : ends) {
       const float past = glm::dot(p - end.at, end.outwards);
-      if (std::abs(past) < 0.006f && glm::distance(p, end.at) < end.wide) p -= end.outwards * past;
+      if (std::abs(past) < 0.010f && glm::distance(p, end.at) < end.wide) p -= end.outwards * past;
     }
   }
 }
@@ -247,6 +248,8 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles,
                        [](vec3 p) {  // the collar needs a smooth ground, and the shoulders a round outline
                          if (p.y < 0.98f) return 2.0f;  // bends with the thighs
+                         if (p.z > 0.03f && std::abs(p.x) < 0.03f && p.y > 1.34f)
+                           return 8.0f;  // the painted placket stays straight
                          return std::abs(p.x) > 0.18f && p.y > 1.30f ? 4.0f : p.y > 1.36f ? 3.0f : 1.0f;
                        });
   settle(mesh, whole, ends);
@@ -258,7 +261,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   };
   cutOut(inNeckline);
   if (cut.sleeve < 0.3f) {
-    slice(mesh, [](vec3 p) { return p.z > 0 && p.y > 1.40f ? p.x : 1.0f; });  // the slit is narrower than a triangle
+    slice(mesh, [](vec3 p) { return p.z > 0 && p.y > 1.35f ? p.x : 1.0f; });  // the slit is narrower than a triangle
     cutOut(inSlit);
   }
   slice(mesh, [&](vec3 p) { return p.y - cut.hem - 0.030f; });  // the cloth bends there when a man crouches
@@ -421,7 +424,7 @@ void bakeNeck() {
   Clay clay = neck;
   // From 1.50 m on the head has its own skin, which is sunk a little and must lie outside.
   clay.grow([](vec3 p) { return -0.007f * clamp01((p.y - 1.495f) / 0.03f); });
-  Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.545f, 0.13f}, 0.009f, 190);
+  Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.545f, 0.13f}, 0.009f, 140);
   for (std::size_t i = 0; i < mesh.positions.size(); ++i) mesh.normals[i] = neck.normal(mesh.positions[i]);
   shadeCorners(mesh, clay, 0.06f);
   mesh.uvs.assign(mesh.positions.size(), vec2(0.5f, 0.06f));
@@ -460,7 +463,7 @@ Clay nakedNeck() {
 
 void addBody(Jobs& jobs) {
   for (const Cut& cut : kCuts) {
-    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1100); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1060); });
     jobs.push_back([&cut] { bakeShirt(cut, "_L1", 540); });
   }
   for (const Build& build : kBuilds) {
