@@ -156,7 +156,7 @@ void addCollar(Mesh& shirt, const Clay& cloth, std::uint32_t around) {
   const Clay neck = nakedNeck();
   std::vector<std::array<vec3, 4 + kLeaf>> ribs;
   for (std::uint32_t i = 0; i < row; ++i) {
-    const float t = static_cast<float>(i) / around * 2 - 1;  // -1 and 1 at the two ends
+    const float t = static_cast<float>(i) / static_cast<float>(around) * 2 - 1;  // -1 and 1 at the two ends
     const float angle = kPi + t * (kPi - 0.16f), front = std::cos(angle) * 0.5f + 0.5f;
     const float end = std::pow(clamp01((std::abs(t) - 0.65f) / 0.35f), 1.4f);
     const vec3 out{std::sin(angle), 0, std::cos(angle)};
@@ -199,7 +199,7 @@ void addCollar(Mesh& shirt, const Clay& cloth, std::uint32_t around) {
       // The last row is the edge's thickness.
       const vec3 p = r < rib.size() ? rib[r] : rib.back() - cloth.normal(rib.back()) * kThick;
       collar.positions.push_back(p);
-      collar.uvs.push_back(kit::kCollar.at(static_cast<float>(i) / around, kShares[r]));
+      collar.uvs.push_back(kit::kCollar.at(static_cast<float>(i) / static_cast<float>(around), kShares[r]));
       collar.colors.push_back({255, 255, 255, kOpen[r]});
       const std::uint32_t a = r * row + i, b = a + row;
       if (r + 1 < std::size(kShares) && i < around)
@@ -207,6 +207,14 @@ void addCollar(Mesh& shirt, const Clay& cloth, std::uint32_t around) {
     }
   collar.calculateNormals(60);
   shirt.append(collar);
+}
+
+/// How closely the mesh of a shirt follows the cloth.
+float closeness(vec3 p) {
+  if (p.y < 0.98f) return 2;                                          // bends with the thighs
+  if (p.z > 0.03f && std::abs(p.x) < 0.03f && p.y > 1.34f) return 8;  // keeps the painted placket straight
+  if (std::abs(p.x) > 0.18f && p.y > 1.30f) return 4;                 // the round outline of a shoulder
+  return p.y > 1.36f ? 3.0f : 1.0f;                                   // the collar lies on it
 }
 
 /// The end of a sleeve, a leg or the trunk, where cloth is open.
@@ -245,13 +253,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
     return distance;
   });
   const float reach = 0.28f + cut.sleeve * 0.5f;
-  Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles,
-                       [](vec3 p) {  // the collar needs a smooth ground, and the shoulders a round outline
-                         if (p.y < 0.98f) return 2.0f;  // bends with the thighs
-                         if (p.z > 0.03f && std::abs(p.x) < 0.03f && p.y > 1.34f)
-                           return 8.0f;  // the painted placket stays straight
-                         return std::abs(p.x) > 0.18f && p.y > 1.30f ? 4.0f : p.y > 1.36f ? 3.0f : 1.0f;
-                       });
+  Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles, closeness);
   settle(mesh, whole, ends);
   shadeCorners(mesh, whole);
   for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.028f : 0.09f, end.wide);

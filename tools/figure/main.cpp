@@ -66,6 +66,7 @@ void keepFolds(const clay::Mesh& mesh, const clay::Clay& smooth, const clay::Cla
   const std::lock_guard lock(foldsInUse);
   auto& pixels = folds.edit();
   for (std::size_t i = 0; i < spots.size(); ++i) {
+    // Beyond the edge of a patch some spots do not lie on the cloth.
     if (!spots[i].known || std::abs(creased(spots[i].at)) > 0.001f) continue;
     // The light comes from above, and from in front or behind. What the smooth surface gets of it is left out.
     const clay::vec3 flat = smooth.normal(spots[i].at);
