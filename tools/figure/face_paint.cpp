@@ -64,6 +64,8 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
   paint.shade(vec3(0.55f, 0.45f, 0.42f), std::min(spot.hollow, 0.55f) * 0.6f * (1 - 0.8f * onEar(p)));
   paint.color *= 1 + 0.10f * clamp01(-spot.hollow * 2);
   paint.color *= 0.93f + 0.07f * spot.normal.y;
+  // The throat is plain, as the skin below it takes its colour from there.
+  paint.color = glm::mix(paint.color, vec3(0.88f), glm::smoothstep(1.565f, 1.540f, p.y));
   if (p.z > 0.05f && man.age > 0.2f) {
     const float folds = clamp01(std::sin(p.y * 820 + 0.4f * std::sin(p.x * 60)) * 3 - 2) *
                         glm::smoothstep(1.722f, 1.730f, p.y) * glm::smoothstep(1.757f, 1.748f, p.y) *
@@ -79,7 +81,7 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
 
 void paintLips(Paint& paint, vec3 p) {
   const float side = std::abs(p.x), up = p.y - kMouth - mouthRise(side);
-  const float bow = up > 0 ? 0.0072f - 0.0018f * std::exp(-std::pow(side / 0.0022f, 2.0f)) : 0.0088f;
+  const float bow = up > 0 ? 0.0084f - 0.0020f * std::exp(-std::pow(side / 0.0022f, 2.0f)) : 0.0088f;
   const float inside = 1 - std::hypot(p.x / 0.0238f, up / bow);
   paint.shade({0.86f, 0.68f, 0.68f}, inside * 7);
   paint.shade(vec3(0.35f, 0.24f, 0.24f),

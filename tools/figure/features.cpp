@@ -199,7 +199,8 @@ void weaveEye(Mesh& skin, float side) {
     Ring ring;
     for (std::size_t i = 0; i < weaver.around; ++i) {
       const vec3 p = front(outline(i, row));
-      ring.push_back(p + sculpture().normal(p) * row.out);
+      const float fold = std::sin(weaver.angle(i)) < 0 ? 0.25f : 1.0f;  // a deep one below the eye looks tired
+      ring.push_back(p + sculpture().normal(p) * row.out * fold);
     }
     weaver.add(ring, [&](std::size_t i) {
       const float share = lidShare(i, row);
