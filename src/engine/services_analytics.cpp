@@ -25,7 +25,6 @@ struct Event {
 void logEvent(std::string_view name, const Parameters& parameters) {
   const auto path = files::dataFolder() / "analytics.jsonl";
   std::error_code ignored;
-  std::filesystem::create_directories(files::dataFolder(), ignored);
   if (std::filesystem::file_size(path, ignored) > kMostKept && !ignored)
     std::filesystem::rename(path, files::dataFolder() / "analytics.old.jsonl", ignored);
   const Event event{dates::format(time::utcTicks(), "yyyy-MM-dd'T'HH:mm:ss'Z'"), std::string(name), parameters};
