@@ -569,6 +569,21 @@ TEST_F(MatchWorld, BallsThatTheDiskRefusedAreSavedWithTheNext) {
   EXPECT_EQ(scorecards(), cards);
 }
 
+TEST_F(MatchWorld, AMatchThatBeginsWhileTheDiskIsAwayIsSavedOnceThatIsBack) {
+  SaveMode::currentMatchKey = "ATestOfDisks";
+  const std::filesystem::path disk = engine::files::dataFolder(), drawer = disk.string() + ".away";
+  std::filesystem::rename(disk, drawer);
+  open(Mode::FULLGAME, 20);
+  EXPECT_TRUE(playBalls(3));
+  EXPECT_TRUE(SaveMode::isBehind());
+  std::filesystem::rename(drawer, disk);
+  ASSERT_TRUE(playBalls(1));
+  ASSERT_FALSE(SaveMode::isBehind());
+  const std::string cards = scorecards();
+  ASSERT_TRUE(resume());
+  EXPECT_EQ(scorecards(), cards);
+}
+
 TEST_F(MatchWorld, MatchThatIsLeftBeforeItsFirstBallKeepsTossAndOpeners) {
   SaveMode::currentMatchKey = "ATestOfTosses";
   for (const bool userBats : {true, false}) {
