@@ -45,10 +45,19 @@ void paintPatch(engine::Texture& picture, const kit::Area& area, Color colorAt) 
     }
 }
 
-/// Paints hair on the skin. Dark hair takes the skin's tone like a shadow, or its edges would look bright on dark skin.
+/// Paints hair on the skin. It looks alike on every skin: one part of the colour is the hair's, and only the other part
+/// takes the skin's tone.
 void growHair(Paint& paint, vec3 color, float share) {
-  if (color.r + color.g + color.b > 0.6f) return paint.cover(color, share);
-  paint.color = glm::mix(paint.color, color * 1.25f, clamp01(share));
+  if (share <= 0) return;
+  share = 1 - std::pow(1 - clamp01(share), 1.7f);  // hair casts shadows on the skin between it
+  constexpr vec3 kGamma(2.2f);                     // colours are mixed as light
+  const bool isFair = color.r + color.g + color.b > 0.8f;
+  const vec3 tone = isFair ? vec3(0.60f, 0.34f, 0.21f) : vec3(0.30f, 0.15f, 0.09f);  // of most men with such hair
+  const vec3 below = glm::pow(paint.color, kGamma) * (1 - share), hair = glm::pow(color, kGamma) * share;
+  const vec3 own = below * paint.own + hair, all = below + hair;
+  const vec3 seen = own + below * (1 - paint.own) * tone;
+  paint.own = (own.r + own.g + own.b) / (all.r + all.g + all.b);
+  paint.color = glm::pow(seen / glm::mix(tone, vec3(1), paint.own), 1.0f / kGamma);
 }
 
 void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
@@ -89,23 +98,42 @@ void paintLips(Paint& paint, vec3 p) {
 }
 
 void paintBeard(Paint& paint, vec3 p, const Man& man) {
-  const float area = beardArea(p, man.beard == Beard::shaven ? Beard::full : man.beard);
-  if (area <= -0.004f) return;
-  const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0012f, 3), edge = clamp01((area + 0.002f * grain) / 0.006f);
-  const float cover[] = {0, 0.10f, 0.70f, 0.93f, 0.86f, 0.90f, 0.93f};
-  const float shadow = man.beard == Beard::shaven ? 0.08f : 0.6f;
+  const float area = beardArea(p, man);
+  if (area <= -0.006f) return;
+  const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0012f, 3), old = clamp01((man.age - 0.35f) * 1.5f);
+  const float edge = glm::smoothstep(-0.0040f, 0.0060f, area + 0.002f * (grain - 0.5f));
+  // On a bald head the beard ends softly beside the ears. Other men's grows into their sideburns.
+  const float end = man.hair == Hair::bald || man.hair == Hair::shaved ? glm::smoothstep(1.688f, 1.660f, p.y) : 1;
+  const float cover[] = {0, 0.22f, 0.78f, 0.97f, 0.90f, 0.95f, 0.97f};
+  const float shadow = man.beard == Beard::shaven ? 0.10f : 0.5f;
   const auto kind = static_cast<std::size_t>(man.beard);
-  paint.shade(glm::mix(vec3(0.62f, 0.58f, 0.57f), man.hairColor, 0.25f), edge * shadow * (0.55f + 0.9f * grain));
-  growHair(paint, man.hairColor * (0.9f + 0.4f * grain), edge * cover[kind] * (0.80f + 0.35f * grain));
+  paint.shade(glm::mix(vec3(0.66f, 0.61f, 0.60f), man.hairColor, 0.25f), end * edge * shadow * (0.55f + 0.9f * grain));
+  growHair(
+      paint,
+      strand(man.hairColor, 0.25f + 0.5f * grain, old * 1.6f * (clay::bumps(p * vec3(1, 0.4f, 1), 0.0016f, 6) - 0.35f)),
+      end * edge * cover[kind] * (0.85f + 0.3f * grain));
 }
 
 void paintScalp(Paint& paint, vec3 p, const Man& man) {
-  if (man.hair == Hair::bald) return;
+  if (man.hair == Hair::bald || onEar(p) > 0.5f) return;
   const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0014f, 4);
-  const auto within = [&](Hair style) { return clamp01((scalp(p, style) + 0.004f * grain) / 0.007f - 2 * onEar(p)); };
+  // Hair begins at once at the forehead, and is faded at temples and neck.
+  const float fade = glm::mix(0.015f, 0.005f, glm::smoothstep(1.730f, 1.755f, p.y));
+  const auto within = [&](Hair style) {
+    const float over = style == Hair::mohawk ? 0.009f : fade;
+    return glm::smoothstep(-over, 0.25f * over, scalp(p, style) + 0.2f * over * (grain - 0.5f) - 0.02f * onEar(p));
+  };
+  if (man.hair == Hair::patka) {
+    growHair(paint, strand(man.hairColor, 0.2f + 0.35f * grain, 0), within(Hair::crop));
+    return growHair(paint, clothColor(man), clamp01(scalp(p, man.hair) / 0.001f));
+  }
   const bool showsSkin = man.hair == Hair::shaved || man.hair == Hair::mohawk || man.hair == Hair::braids;
-  if (showsSkin) growHair(paint, man.hairColor * (0.75f + 0.5f * grain), within(Hair::crop) * (0.50f + 0.15f * grain));
-  if (man.hair != Hair::shaved) growHair(paint, headColor(man) * (0.75f + 0.5f * grain), within(man.hair) * 0.96f);
+  if (showsSkin)
+    growHair(paint, strand(man.hairColor, 0.2f + 0.4f * grain, 0), within(Hair::crop) * (0.38f + 0.20f * grain));
+  if (man.hair == Hair::shaved) return;
+  const vec3 color = headColor(man, p);
+  const float light = glm::mix(0.20f, 0.45f, clamp01(color.r + color.g + color.b - 0.3f));  // as beside it on the mesh
+  growHair(paint, strand(color, light + 0.20f * (grain - 0.2f), 0), within(man.hair));
 }
 
 /// Sun cream: a streak over the nose and under both eyes.

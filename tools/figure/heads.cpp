@@ -279,7 +279,11 @@ void bake(const Man& man) {
   const Mesh closed = shaped(closedSkin(), man);
   face.simpler = {std::make_shared<Mesh>(closed), std::make_shared<Mesh>(clay::simplified(closed, 440))};
   keep(folder + "/M_" + man.name, face);
-  keep(folder + "/M_" + man.name + "_hair", shaped(hairMesh(man), man));
+  Mesh hair = shaped(hairMesh(man), man);
+  for (const float share : {0.42f, 0.17f})
+    hair.simpler.push_back(std::make_shared<Mesh>(
+        clay::simplified(hair, static_cast<int>(share * static_cast<float>(hair.triangleCount())))));
+  keep(folder + "/M_" + man.name + "_hair", hair);
   keep(folder + "/T_F_" + man.name, paintFace(man, closedSkin()));
   keep(folder + "/T_H_" + man.name, paintHair(man));
 }

@@ -98,12 +98,19 @@ float onEar(vec3 p);
 /// Above 0 where hair grows on the head, or where a beard grows. The value is about the distance from the edge, in
 /// metres.
 float scalp(vec3 p, Hair style);
-float beardArea(vec3 p, Beard kind);
+float beardArea(vec3 p, const Man& man);
+/// A value from 0 to 1 that belongs to this man alone. Beards of the same kind differ by such values.
+float ownShare(const Man& man, unsigned which);
 
 /// The hair and beard that stand off the skin, on the modelled head.
 Mesh hairMesh(const Man& man);
-/// The colour of the hair on the head. Brows and beard may have another one.
-vec3 headColor(const Man& man);
+/// The colour of the hair at a point of the modelled head. Brows and beard may have another one.
+vec3 headColor(const Man& man, vec3 p);
+/// The colour of a patka or a band around the head.
+vec3 clothColor(const Man& man);
+/// The colour of a strand of hair. `light` is from 0 in the gaps to 1 where it shines, and `grey` the share of grey
+/// hair.
+vec3 strand(vec3 color, float light, float grey);
 engine::Texture paintHair(const Man& man);
 /// Paints a man's face. `skin` is the unwrapped mesh of the modelled head.
 engine::Texture paintFace(const Man& man, const Mesh& skin);
