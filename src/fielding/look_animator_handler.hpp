@@ -14,7 +14,7 @@ enum class HeadLookPreset {
   BOWLER_CATCH
 };
 
-/// Makes heads follow the ball.
+/// Makes heads and eyes follow the ball.
 class LookAnimatorHandler : public engine::Single<LookAnimatorHandler> {
  public:
   engine::Ref<engine::Object> ball;
@@ -24,4 +24,5 @@ class LookAnimatorHandler : public engine::Single<LookAnimatorHandler> {
 
  private:
   void start() override;
+  void update() override;
 };

@@ -24,6 +24,11 @@ struct Listener : Component {
 };
 ENGINE_COMPONENT(Listener, action(&Listener::ThrowEvent), action(&Listener::step))
 
+/// Everybody watches the object of this.
+struct Spectacle : Component {
+  void update() override { Face::watch(object); }
+};
+
 struct Animated : testing::Test {
   static void SetUpTestSuite() {
     readClips(R"(
@@ -226,11 +231,43 @@ TEST_F(Animated, FacesTellWhatTheirStateNamesWhereTheyCanBeRead) {
     eye.place({0, 1.6f, distance}, lookRotation({0, 0, -1}));
     runFrames(60);
     if (!figure.face) return std::nullopt;
-    return (*figure.face)[static_cast<std::size_t>(Joint::mouthR) - kBodyJoints].position.y;
+    return figure.face->joints[static_cast<std::size_t>(Joint::mouthR) - kBodyJoints].position.x;
   };
   const auto calm = cornerAt(2);
   ASSERT_TRUE(calm);
   EXPECT_FALSE(cornerAt(100)) << "he is a few pixels high";
   figure.setBool("glad", true);
   EXPECT_GT(cornerAt(2).value_or(0), *calm + 0.002f) << "he smiles";
+}
+
+TEST_F(Animated, HeadsTurnToWhoTalksAndToWhatEverybodyWatchesInThePictureAlone) {
+  setHeadless(false);
+  readController("quiet", "figure\nstate Stands test_stand\n");
+  readController("speaker", "figure\nstate Speaks test_stand talks\n");
+  const auto stand = [](const char* controller, Pose place) -> Animator& {
+    Object& man = *new Object(controller, &currentScene().root());
+    man.place(place.position, place.rotation);
+    Animator& figure = man.add<Animator>(controller);
+    man.add<Face>();
+    return figure;
+  };
+  const Animator& listener = stand("quiet", {});
+  stand("speaker", {{2, 0, 2}, lookRotation({-1, 0, -1})});
+  Object& eye = *new Object("eye", &currentScene().root());
+  eye.place({0, 1.6f, 4}, lookRotation({0, 0, -1}));
+  eye.add<Camera>().fieldOfView = 30;
+  const Pose still = listener.jointInWorld(Joint::head);
+  const auto turnsRight = [&] {
+    runFrames(120);
+    FigurePose seen = listener.pose();
+    listener.face.value().addTurn(seen);
+    return anglesTo({}, seen[Joint::head].rotation * vec3(0, 0, 1)).x;
+  };
+  EXPECT_NEAR(turnsRight(), 45, 12) << "to the speaker";
+  Object& ball = *new Object("ball", &currentScene().root());
+  ball.setPosition({-2, 1.6f, 2});
+  ball.add<Spectacle>();
+  EXPECT_NEAR(turnsRight(), -45, 12);
+  EXPECT_LT(angleBetween(listener.jointInWorld(Joint::head).rotation, still.rotation), 0.1f)
+      << "rules must not depend on who films";
 }

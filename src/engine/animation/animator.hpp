@@ -92,8 +92,8 @@ class Animator : public Component {
   /// The facial expression and the voice that belong to the current state.
   Expression expression() const;
   Voice voice() const;
-  /// How a `Face` moves the parts of the figure's face. Without a value they are at rest.
-  std::optional<FaceJoints> face;
+  /// What a `Face` shows in pictures. Without a value the parts of the face are at rest.
+  std::optional<FacePose> face;
   /// Leads the next stroke or catch to a ball at this point of the world: body, arms and bat move there.
   void meetBall(vec3 worldPoint);
   /// A snapshot of what the animator plays, which `show` can play again.

@@ -1,6 +1,7 @@
 #include "engine/animation/face.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/animation/head_look.hpp"
 #include "engine/graphics/camera.hpp"
@@ -12,12 +13,25 @@ namespace {
 
 std::vector<Face*> allFaces;
 
+struct {
+  Ref<Object> thing;
+  std::int64_t frame = -1;
+} watched;
+
+/// What everybody watches in this frame; null most of the time.
+const Object* watchedNow() {
+  const bool isSeen = watched.frame == time::frame() && watched.thing && watched.thing->isActive();
+  return isSeen ? watched.thing.get() : nullptr;
+}
+
 /// Wanders between -1 and 1, never twice alike.
 float wander(double time, double pace) {
   return static_cast<float>(0.6 * std::sin(time * pace) + 0.4 * std::sin(time * pace * 1.618 + 1.3));
 }
 
 }  // namespace
+
+void Face::watch(Object& thing) { watched = {thing, time::frame()}; }
 
 void Face::enable() {
   animator_ = object.getBelow<Animator>();
@@ -32,20 +46,22 @@ void Face::disable() {
   if (animator_) animator_->face.reset();
 }
 
-/// The camera that shows the face at a height of more than some thirty pixels; null if there is none.
-const Camera* Face::reader() const {
-  constexpr float kHeadHigh = 0.25f, kLeastPixels = 32;
+/// The camera that shows the face at a height of more than some thirty pixels, if there is one.
+Face::Reader Face::reader() const {
+  constexpr float kHeadHigh = 0.25f, kLeastPixels = 32, kClearPixels = 48, kPortrait = 0.085f;
   const vec3 head = object.position() + vec3(0, 1.6f, 0);
   for (const Camera* camera : Camera::allActive()) {
     const vec3 way = head - camera->object.position();
     const float ahead = glm::dot(way, camera->object.forward());
     if (ahead < camera->nearPlane || camera->flatHeight > 0) continue;
     const float seen = 2 * ahead * std::tan(glm::radians(camera->fieldOfView) / 2);  // metres from edge to edge
-    if (kHeadHigh / seen * camera->pixelSize().y < kLeastPixels) continue;
+    const float share = kHeadHigh / seen, pixels = share * camera->pixelSize().y;
+    if (pixels < kLeastPixels) continue;
     constexpr float kManWide = 1.5f;  // the man may lean to the side
-    if (glm::length(way - camera->object.forward() * ahead) < seen * camera->aspect() / 2 + kManWide) return camera;
+    if (glm::length(way - camera->object.forward() * ahead) < seen * camera->aspect() / 2 + kManWide)
+      return {camera, clamp01(inverseLerp(kLeastPixels, kClearPixels, pixels)), share > kPortrait};
   }
-  return nullptr;
+  return {};
 }
 
 Pose Face::eyes() const {
@@ -54,21 +70,66 @@ Pose Face::eyes() const {
           head.rotation};
 }
 
-/// Where the eyes look: at the ball if the head follows it, otherwise at a partner in conversation, otherwise just
-/// beside the camera.
-vec2 Face::gaze(const Camera& lens) const {
-  constexpr float kMost = 38, kNear = 2.4f, kBesideLens = 5;
+/// Somebody to look at: who talks or is talked to, also across a room, otherwise a friend close by.
+Face* Face::findPartner() const {
+  constexpr float kHears = 12, kNear = 2.4f, kTurns = 65, kTurnsToFriend = 38;
   const Pose own = eyes();
-  if (neck_ && neck_->isLooking() && neck_->followed) return anglesTo(own, neck_->followed->position());
-  vec2 best{kMost};
-  for (const Face* other : allFaces) {
-    if (other == this || !other->animator_ || glm::distance(other->object.position(), own.position) > kNear) continue;
-    if (const vec2 angles = anglesTo(own, other->eyes().position); glm::length(angles) < glm::length(best))
-      best = angles;
+  const bool talks = animator_->voice() == Voice::talks, isCalm = animator_->expression() == Expression::calm;
+  Face* best = nullptr;
+  float least = kHears;
+  for (Face* other : allFaces) {
+    if (other == this || !other->animator_) continue;
+    const bool converse = talks || other->animator_->voice() == Voice::talks;
+    const float away = glm::distance(other->object.position(), object.position());
+    if (away > (converse ? kHears : kNear)) continue;
+    const float aside = glm::length(anglesTo(own, other->eyes().position));
+    if (aside > (converse || !isCalm ? kTurns : kTurnsToFriend)) continue;
+    constexpr float kPerDegree = 0.03f, kSilent = 2;  // metres
+    const float counts = away + aside * kPerDegree + (converse ? 0 : kSilent);
+    if (counts < least) best = other, least = counts;
   }
-  if (glm::length(best) < kMost) return best;
-  const vec2 toLens = anglesTo(own, lens.object.position());
-  return glm::length(toLens) < kMost ? toLens + vec2(toLens.x > 0 ? -kBesideLens : kBesideLens, 0) : vec2(0);
+  return best;
+}
+
+/// The point that he looks at. Without one he looks where the clip has turned his head.
+std::optional<vec3> Face::target(const Reader& reader) const {
+  const Expression told = animator_->expression();
+  const Object* thing = told == Expression::joy ? nullptr : watchedNow();
+  if (thing) return thing->isBelow(object) ? std::nullopt : std::optional(thing->position());
+  if (neck_ && neck_->isLooking() && neck_->followed) return neck_->followed->position();
+  const Animator* const partner = partner_ ? partner_->animator_.get() : nullptr;
+  const bool isAlone = !partner || partner->voice() == Voice::silent;
+  if (reader.isPortrait && stands_ && isAlone && told == Expression::calm && animator_->voice() == Voice::silent) {
+    constexpr float kTurnsToLens = 38;
+    const vec3 lens = reader.lens->object.position();
+    if (glm::length(anglesTo(eyes(), lens)) < kTurnsToLens) return lens;
+  }
+  return partner ? std::optional(partner_->eyes().position) : std::nullopt;
+}
+
+/// Lets the eyes leave their target for a moment, and looks for a partner anew.
+void Face::glance(float seconds) {
+  untilGlance_ -= seconds;
+  if (untilGlance_ > 0) return;
+  // Who celebrates also has eyes for the crowd.
+  const bool looksUp = animator_->expression() == Expression::joy && random_.chance(40);
+  partner_ = looksUp ? nullptr : findPartner();
+  const bool isWatching = watchedNow() || (neck_ && neck_->isLooking());
+  const bool away = !isWatching && aside_ == vec2(0) && random_.chance(35);
+  aside_ = away ? vec2(random_.range(-11.0f, 11.0f), random_.range(-5.0f, 3.0f)) : vec2(0);
+  untilGlance_ = away ? random_.range(0.3f, 0.8f) : random_.range(1.0f, 3.0f);
+  if (random_.chance(35)) untilBlink_ = std::min(untilBlink_, 0.0f);
+}
+
+/// As much of a turn of the head as the neck allows, from where the clip has turned it.
+vec2 Face::withinNeck(vec2 angles) const {
+  constexpr float kMostRight = 55, kMostUp = 35;
+  const Pose chest{vec3(0), animator_->pose()[Joint::chest].rotation};
+  const vec2 turned = anglesTo(chest, animator_->pose()[Joint::head].rotation * vec3(0, 0, 1));
+  const auto most = [](float wanted, float already, float limit) {
+    return std::clamp(wanted, std::min(0.0f, -limit - already), std::max(0.0f, limit - already));
+  };
+  return {most(angles.x, turned.x, kMostRight), most(angles.y, turned.y, kMostUp)};
 }
 
 /// Adds the movement of the mouth: syllables in speech, and long vowels in a song, which all sing together. A joyful or
@@ -86,7 +147,8 @@ FaceShape Face::spoken(FaceShape shape) const {
     shape.jaw += 10 * vowel;
     shape.wide -= 4 * vowel * clamp01(0.4f + wander(now, 1.9));
   } else if (told == Expression::joy || told == Expression::anger) {
-    shape.jaw += 9 * clamp01(wander(now + object.siblingIndex() * 1.7, 2.1) * 1.8f);
+    shape.jaw +=
+        (told == Expression::joy ? 5.0f : 9.0f) * clamp01(wander(now + object.siblingIndex() * 1.7, 2.1) * 1.8f);
   }
   return shape;
 }
@@ -103,37 +165,51 @@ float Face::blink(float seconds) {
 void Face::lateUpdate() {
   if (headless()) return Component::lateUpdate();
   if (!animator_) return;
-  const Camera* lens = reader();
-  if (!lens) return animator_->face.reset();
+  const Reader seenBy = reader();
+  if (!seenBy.lens) return animator_->face.reset();
   const float seconds = time::delta();
   // A face that has just come into the picture has its expression at once.
   constexpr double kForgets = 0.3;
   const bool goesOn = time::now() - readAt_ < kForgets;
   readAt_ = time::now();
+  const auto nearer = [&](float within) { return goesOn ? 1 - std::exp(-seconds / within) : 1.0f; };
 
-  untilGlance_ -= seconds;
-  if (untilGlance_ <= 0) {
-    const bool away = aside_ == vec2(0) && random_.chance(45);
-    aside_ = away ? vec2(random_.range(-16.0f, 16.0f), random_.range(-7.0f, 4.0f)) : vec2(0);
-    untilGlance_ = away ? random_.range(0.4f, 1.3f) : random_.range(1.0f, 3.5f);
-    if (random_.chance(35)) untilBlink_ = std::min(untilBlink_, 0.0f);
-  }
+  constexpr float kStands = 0.2f;  // metres a second
+  const vec3 before = std::exchange(stood_, object.position());
+  if (seconds > 0) stands_ = glm::distance(before, stood_) < kStands * seconds;
+  if (!goesOn) untilGlance_ = 0;
+  glance(seconds);
+  const auto looksAt = target(seenBy);
+  const Pose own = eyes();
+  vec2 way = looksAt ? anglesTo(own, *looksAt) : vec2(0);
+
+  // The eyes go first. The head follows and leaves them a small part of the way. Where that would be too much for them
+  // he does not look.
+  constexpr vec2 kOfHead{0.85f, 0.7f};
+  constexpr float kStrained = 18;
+  vec2 turned = withinNeck(way * kOfHead);
+  if (std::abs(way.x - turned.x) > kStrained) way = turned = vec2(0);
+  pushed_ = glm::mix(pushed_, turned, nearer(0.12f));
+  head_ = glm::mix(head_, pushed_, nearer(0.12f));
+  const vec2 turn = head_ * seenBy.clearly;
+
   constexpr float kMostAside = 22, kMostUp = 11;  // beyond, lids would hide the iris
   const FaceShape& told = FaceShape::of(animator_->expression());
-  const vec2 looks = gaze(*lens) * (told.up == 0 ? 1.0f : 0.3f) + aside_ + vec2(told.right, told.up);
   FaceShape wanted = spoken(told);
-  wanted.right = std::clamp(looks.x, -kMostAside, kMostAside);
-  wanted.up = std::clamp(looks.y, -kMostUp, kMostUp);
+  wanted.right = std::clamp(way.x - turn.x + aside_.x, -kMostAside, kMostAside);
+  wanted.up = std::clamp(way.y - turn.y + aside_.y + told.up, -kMostUp, kMostUp);
+  constexpr float kNearest = 0.4f;  // metres
+  if (looksAt)
+    wanted.cross =
+        glm::degrees(rest(Joint::eyeR).position.x / std::max(kNearest, glm::distance(own.position, *looksAt)));
 
-  const auto nearer = [&](float within) { return goesOn ? 1 - std::exp(-seconds / within) : 1.0f; };
   const bool calmsDown = animator_->expression() == Expression::calm && animator_->voice() == Voice::silent;
-  const FaceShape before = shape_;
-  shape_ = before.mixed(wanted, nearer(calmsDown ? 0.5f : 0.09f));
-  const FaceShape quick = before.mixed(wanted, nearer(0.03f));  // eyes move faster than the rest
-  shape_.right = quick.right, shape_.up = quick.up;
+  const FaceShape quick = shape_.mixed(wanted, nearer(0.03f));  // eyes move faster than the rest
+  shape_ = shape_.mixed(wanted, nearer(calmsDown ? 0.5f : 0.09f));
+  shape_.right = quick.right, shape_.up = quick.up, shape_.cross = quick.cross;
   FaceShape shown = shape_;
   shown.lids = glm::mix(shown.lids, 1.0f, blink(seconds));
-  animator_->face = shown.joints();
+  animator_->face = {shown.joints(), euler({-turn.y, turn.x, 0})};
 }
 
 ENGINE_COMPONENT(Face)

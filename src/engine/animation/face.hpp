@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 
@@ -10,25 +12,46 @@ class HeadLook;
 
 /// Brings the face of the figure on this object, or just below it, to life: it shows what the played state names,
 /// blinks, looks at things and people, and speaks. Only where a camera shows it large enough to be read.
+///
+/// Eyes and head turn to what everybody watches, or else to what a `HeadLook` follows, somebody in conversation or a
+/// friend nearby. Who stands still for a portrait looks into the camera. All of this is in the picture alone: the
+/// joints that rules read stay as the clip has them.
 class Face : public Component {
+ public:
+  /// Lets everybody watch a thing in this frame, such as a ball in play. Who holds it looks straight ahead.
+  static void watch(Object& thing);
+
  private:
   void enable() override;
   void disable() override;
   void lateUpdate() override;
 
-  const Camera* reader() const;
+  struct Reader {
+    const Camera* lens = nullptr;
+    float clearly = 0;        // how well the head is seen, from 0 to 1
+    bool isPortrait = false;  // the head fills a good part of the picture
+  };
+  Reader reader() const;
   Pose eyes() const;
-  vec2 gaze(const Camera& lens) const;
+  Face* findPartner() const;
+  std::optional<vec3> target(const Reader& reader) const;
+  void glance(float seconds);
+  vec2 withinNeck(vec2 angles) const;
   FaceShape spoken(FaceShape shape) const;
   float blink(float seconds);
 
   Ref<Animator> animator_;
   Ref<HeadLook> neck_;
-  Random random_;  // its own, so that other random numbers do not depend on the camera
+  Ref<Face> partner_;  // whom he talks or listens to, or a friend
+  Random random_;      // its own, so that other random numbers do not depend on the camera
   FaceShape shape_;
   double readAt_ = -1;
   float untilBlink_ = 0, untilGlance_ = 0;  // seconds
-  vec2 aside_{0};                           // how far beside their target the eyes look, in degrees
+  vec3 stood_{0};                           // where the figure was in the last frame
+  bool stands_ = true;
+  // In degrees, right and up.
+  vec2 aside_{0};             // how far beside their target the eyes look
+  vec2 head_{0}, pushed_{0};  // how far the head is turned, and where the neck is pushing it
 };
 
 }  // namespace engine

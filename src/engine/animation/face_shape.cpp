@@ -16,13 +16,21 @@ constexpr float kClosed = 41;  // degrees that an upper lid turns down
 
 }  // namespace
 
+void FacePose::addTurn(FigurePose& posture) const {
+  Pose &neck = posture[Joint::neck], &head = posture[Joint::head];
+  const quat whole = head.rotation * turn * glm::conjugate(head.rotation), half = glm::slerp(kNoTurn, whole, 0.5f);
+  head.position = neck.position + half * (head.position - neck.position);
+  neck.rotation = half * neck.rotation;
+  head.rotation = whole * head.rotation;
+}
+
 const FaceShape& FaceShape::of(Expression expression) { return kShapes[static_cast<std::size_t>(expression)]; }
 
 FaceShape FaceShape::mixed(const FaceShape& with, float share) const {
   const auto mix = [share](float a, float b) { return a + (b - a) * share; };
-  return {mix(jaw, with.jaw),   mix(wide, with.wide),   mix(smile, with.smile),
-          mix(in, with.in),     mix(brows, with.brows), mix(frown, with.frown),
-          mix(lids, with.lids), mix(right, with.right), mix(up, with.up)};
+  return {mix(jaw, with.jaw),     mix(wide, with.wide),   mix(smile, with.smile), mix(in, with.in),
+          mix(brows, with.brows), mix(frown, with.frown), mix(lids, with.lids),   mix(right, with.right),
+          mix(up, with.up),       mix(cross, with.cross)};
 }
 
 FaceJoints FaceShape::joints() const {
@@ -45,7 +53,7 @@ FaceJoints FaceShape::joints() const {
     brow.rotation = euler({0, 0, side * frown});
     // Upper lids go with the eyes.
     at(isRight ? Joint::lidR : Joint::lidL).rotation = euler({lids * kClosed - 0.6f * up * (1 - lids), 0, 0});
-    at(isRight ? Joint::eyeR : Joint::eyeL).rotation = euler({-up, right, 0});
+    at(isRight ? Joint::eyeR : Joint::eyeL).rotation = euler({-up, right - side * cross, 0});
   }
   return made;
 }

@@ -122,7 +122,8 @@ void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, 
 int DrawList::jointRow(const Animator& figure) {
   const auto [known, isNew] = figures_.emplace(&figure, static_cast<int>(joints.size()) / (kJoints * 2));
   if (!isNew) return known->second;
-  const FigurePose pose = motion.pose(figure);
+  FigurePose pose = motion.pose(figure);
+  if (figure.face) figure.face->addTurn(pose);
   const Pose stands = motion.place(figure.object);
   const auto add = [&](std::size_t i, const quat& q, vec3 position) {
     const vec3 way = position - q * kRest[i].position;
@@ -133,7 +134,7 @@ int DrawList::jointRow(const Animator& figure) {
   for (std::size_t i = 0; i < kBodyJoints; ++i) add(i, pose.joints[i].rotation, pose.joints[i].position);
   // Faces that are too far away to be read have no `face`: they keep still and turn with the head.
   static const FaceJoints atRest = FaceShape().joints();
-  const FaceJoints& face = figure.face ? *figure.face : atRest;
+  const FaceJoints& face = figure.face ? figure.face->joints : atRest;
   const Pose& skull = pose[Joint::head];
   for (std::size_t i = 0; i < face.size(); ++i)
     add(kBodyJoints + i, skull.rotation * face[i].rotation, skull.apply(face[i].position - rest(Joint::head).position));

@@ -5,6 +5,7 @@
 #include "core/player/user_preferences.hpp"
 #include "economy/ads/ad_system.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/animation/face.hpp"
 #include "engine/graphics/mesh.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
@@ -230,6 +231,7 @@ Routine Toss_Controller::flyCoin() {
   if (opponentCalls()) from.x = -from.x;  // your captain throws it, from the other side
   for (float time = 0; time < kFlight; time += engine::time::delta()) {
     CoinHolder.setLocalPosition(engine::lerp(from, CoinHolderFinal.localPose().position, time / kFlight));
+    engine::Face::watch(Coin);
     co_await engine::nextFrame();
   }
 }
