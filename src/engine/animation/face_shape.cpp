@@ -4,12 +4,12 @@ namespace engine {
 namespace {
 
 constexpr FaceShape kShapes[] = {
-    // jaw wide smile in  brows frown lids
-    {0.0f, 0.0f, 0.0f, 0.0f, 0.0f, 0.0f, 0.0f},       // calm
-    {3.0f, 5.0f, -2.0f, 3.0f, -4.5f, 10.0f, 0.15f},   // strain
-    {5.0f, 6.0f, 9.0f, 3.0f, 1.0f, -2.0f, 0.14f},     // joy
-    {11.0f, 3.0f, -1.0f, 1.0f, -5.0f, 16.0f, 0.0f},   // anger
-    {0.6f, -1.0f, -6.0f, 0.0f, 1.0f, -14.0f, 0.28f},  // grief
+    // jaw wide smile in  brows frown lids right up
+    {0.0f, 3.0f, 4.0f, 1.0f, 1.5f, -2.0f, 0.0f},               // calm
+    {3.0f, 7.0f, -2.5f, 3.0f, -5.0f, 12.0f, 0.2f},             // strain
+    {7.0f, 7.5f, 11.0f, 3.0f, 2.0f, -3.0f, 0.18f},             // joy
+    {12.0f, 3.0f, -2.0f, 1.0f, -6.0f, 20.0f, 0.0f},            // anger
+    {1.0f, -2.0f, -8.0f, 0.0f, 2.5f, -20.0f, 0.3f, 0, -7.0f},  // grief
 };
 
 constexpr float kClosed = 41;  // degrees that an upper lid turns down
