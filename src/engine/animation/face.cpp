@@ -1,6 +1,7 @@
 #include "engine/animation/face.hpp"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "engine/animation/head_look.hpp"
@@ -70,6 +71,14 @@ Pose Face::eyes() const {
           head.rotation};
 }
 
+/// True if a hand is at this point. What is held in a replay is not a child of the hand.
+bool Face::holds(vec3 point) const {
+  constexpr float kReach = 0.2f;
+  return std::ranges::any_of(std::array{Joint::handR, Joint::handL}, [&](Joint hand) {
+    return glm::distance(animator_->jointInWorld(hand).position, point) < kReach;
+  });
+}
+
 /// Somebody to look at: who talks or is talked to, also across a room, otherwise a friend close by.
 Face* Face::findPartner() const {
   constexpr float kHears = 12, kNear = 2.4f, kTurns = 65, kTurnsToFriend = 38;
@@ -95,9 +104,9 @@ Face* Face::findPartner() const {
 std::optional<vec3> Face::target(const Reader& reader) const {
   const Expression told = animator_->expression();
   const Object* thing = told == Expression::joy ? nullptr : watchedNow();
-  if (thing) return thing->isBelow(object) ? std::nullopt : std::optional(thing->position());
+  if (thing) return holds(thing->position()) ? std::nullopt : std::optional(thing->position());
   if (neck_ && neck_->isLooking() && neck_->followed) return neck_->followed->position();
-  const Animator* const partner = partner_ ? partner_->animator_.get() : nullptr;
+  const Animator* const partner = partner_ && partner_->object.isActive() ? partner_->animator_.get() : nullptr;
   const bool isAlone = !partner || partner->voice() == Voice::silent;
   if (reader.isPortrait && stands_ && isAlone && told == Expression::calm && animator_->voice() == Voice::silent) {
     constexpr float kTurnsToLens = 38;

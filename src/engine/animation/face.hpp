@@ -33,6 +33,7 @@ class Face : public Component {
   };
   Reader reader() const;
   Pose eyes() const;
+  bool holds(vec3 point) const;
   Face* findPartner() const;
   std::optional<vec3> target(const Reader& reader) const;
   void glance(float seconds);
