@@ -76,10 +76,10 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
   // The throat is plain, as the skin below it takes its colour from there.
   paint.color = glm::mix(paint.color, vec3(0.88f), glm::smoothstep(1.565f, 1.540f, p.y));
   if (p.z > 0.05f && man.age > 0.2f) {
-    const float folds = clamp01(std::sin(p.y * 820 + 0.4f * std::sin(p.x * 60)) * 3 - 2) *
+    const float folds = clamp01(std::sin(p.y * 640 + 1.3f * std::cos(p.x * 75)) * 2.2f - 1.2f) *
                         glm::smoothstep(1.722f, 1.730f, p.y) * glm::smoothstep(1.757f, 1.748f, p.y) *
                         glm::smoothstep(0.045f, 0.025f, mirrored.x);
-    paint.shade(vec3(0.78f, 0.72f, 0.70f), folds * (man.age - 0.2f) * 0.55f);
+    paint.shade(vec3(0.78f, 0.72f, 0.70f), folds * (man.age - 0.2f) * 0.38f);
     // The fold from the nose to the corner of the mouth is dark on its inner side, and soft towards the cheek.
     const float off = mirrored.x - 0.0185f - (1.650f - p.y) * 0.42f;
     paint.shade(vec3(0.76f, 0.68f, 0.66f), clamp01(off < 0 ? 1 + off / 0.0022f : 1 - off / 0.0060f) * man.age *
@@ -147,7 +147,8 @@ void paintBrow(Paint& paint, vec3 p, const Man& man) {
   const float along = (std::abs(p.x) - 0.0105f) / 0.0400f;
   if (along < -0.05f || along > 1.1f) return;
   const float middle = 1.7090f + 0.0068f * std::sin(clamp01(along) * 2.5f) - 0.0030f * along;
-  const float half = 0.0052f * (1 - 0.60f * along) * (1 + 0.15f * man.pulls[brow]);
+  const float round = glm::smoothstep(-0.12f, 0.16f, along);  // the inner end
+  const float half = 0.0052f * round * (1 - 0.60f * along) * (1 + 0.15f * man.pulls[brow]);
   const float hair = clay::bumps(vec3(p.x * 1.2f + p.y * 0.8f, p.y * 0.35f, 0), 0.0009f, 5);
   const float inside = clamp01((half - std::abs(p.y - middle)) / 0.0016f + 0.2f);
   growHair(paint, glm::mix(man.hairColor, vec3(0.20f, 0.13f, 0.08f), 0.45f),
@@ -162,7 +163,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   const float open = clamp01(std::min(upper - off.y, off.y - lower) / 0.0006f + 0.5f) * (std::abs(t) < 1 ? 1.0f : 0.0f);
   const float shadow = clamp01((upper - off.y) / 0.0035f);  // the shadow under the upper lid
   paint.cover(vec3(0.84f, 0.82f, 0.80f) * (0.55f + 0.45f * shadow) * (1 - 0.25f * std::abs(t)), open);
-  const float r = glm::length(off - vec2(0, 0.0006f)) / 0.0069f;
+  const float r = glm::length(off - vec2(0, 0.0006f)) / 0.0074f;
   paint.cover(man.eyeColor * (0.65f + 0.75f * r * r) * (0.6f + 0.4f * shadow), open * clamp01((1 - r) * 9));
   paint.cover(vec3(0.015f), open * clamp01((1 - r) * 5) * clamp01((r - 0.82f) * 9) * 0.8f);
   paint.cover(vec3(0.012f), open * clamp01((0.42f - r) * 12));
@@ -179,7 +180,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
 /// The eyeball behind the lids, seen from the front.
 void paintEyeball(engine::Texture& picture, const Man& man) {
   const auto shade = [&](vec2 at) {
-    const float edge = eyeRadius(glm::radians(24.0f)), r = glm::length(at) / edge;
+    const float edge = eyeRadius(glm::radians(kIris)), r = glm::length(at) / edge;
     vec3 color(0.84f, 0.82f, 0.80f);
     const float rays = clay::bumps(vec3(std::atan2(at.y, at.x) * 6, 0, 0), 0.5f) - 0.5f;
     const vec3 iris = glm::mix(man.eyeColor, vec3(0.25f), 0.15f) * (0.70f + 0.85f * r * r + 0.50f * rays);

@@ -238,7 +238,7 @@ void weaveEye(Mesh& skin, float side) {
 
 /// The front of the eyeball. Its picture is stretched towards the middle.
 Mesh eyeball(float side) {
-  constexpr float kRings[] = {24, 30, 52, 80};
+  constexpr float kRings[] = {kIris, 33, 52, 80};
   constexpr std::uint32_t kAround = 12;
   Mesh ball;
   const vec3 eye = kEye * vec3(side, 1, 1);
@@ -378,8 +378,7 @@ Opening openEye(float across) {
 }
 
 float eyeRadius(float angle) {
-  // The iris ends at 24 degrees from the eye's axis.
-  const float edge = glm::radians(24.0f), all = glm::radians(80.0f);
+  const float edge = glm::radians(kIris), all = glm::radians(80.0f);
   return angle < edge ? 0.74f * angle / edge : 0.74f + 0.26f * (angle - edge) / (all - edge);
 }
 

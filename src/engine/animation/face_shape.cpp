@@ -12,7 +12,7 @@ constexpr FaceShape kShapes[] = {
     {1.0f, -2.0f, -8.0f, 0.0f, 2.5f, -20.0f, 0.3f, 0, -7.0f},  // grief
 };
 
-constexpr float kClosed = 41;  // degrees that an upper lid turns down
+constexpr float kClosed = 46;  // degrees that an upper lid turns down
 
 }  // namespace
 
