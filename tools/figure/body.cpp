@@ -76,17 +76,62 @@ float inNeckline(vec3 p) { return std::min(0.080f - glm::length(vec2(p.x, p.z + 
 /// Above 0 where a polo shirt is open in front, down to the first closed button.
 float inSlit(vec3 p) { return p.z > 0 ? 0.22f * (p.y - 1.412f) - std::abs(p.x) : -1; }
 
+/// A long fold that begins thin at one point of the cloth, widens, and fades at another. x runs around the trunk or the
+/// sleeve, from the middle of the front or back to the wearer's right, and y upwards.
+struct Fold {
+  vec2 from, to;
+  float wide, high;
+};
+constexpr Fold kFront[] = {
+    {{0.105f, 1.300f}, {0.125f, 0.800f}, 0.020f, 0.0050f},   // hangs from the chest
+    {{-0.090f, 1.290f}, {-0.100f, 0.800f}, 0.022f, 0.0050f},  //
+    {{0.000f, 1.130f}, {0.022f, 0.800f}, 0.020f, 0.0036f},    //
+    {{0.225f, 1.290f}, {0.060f, 1.060f}, 0.015f, 0.0042f},    // from under the arms
+    {{-0.225f, 1.300f}, {-0.030f, 1.120f}, 0.015f, 0.0040f},  //
+    {{-0.235f, 1.200f}, {-0.160f, 0.860f}, 0.016f, 0.0042f},  //
+    {{0.235f, 1.120f}, {0.185f, 0.820f}, 0.016f, 0.0042f},    //
+};
+constexpr Fold kBack[] = {
+    {{0.095f, 1.340f}, {0.075f, 0.800f}, 0.022f, 0.0050f},    // hangs from the shoulder blades
+    {{-0.105f, 1.330f}, {-0.120f, 0.800f}, 0.020f, 0.0050f},  //
+    {{0.010f, 1.180f}, {-0.025f, 0.800f}, 0.022f, 0.0040f},   //
+    {{0.225f, 1.290f}, {0.050f, 1.090f}, 0.015f, 0.0042f},    // from under the arms
+    {{-0.225f, 1.280f}, {-0.060f, 1.050f}, 0.015f, 0.0042f},  //
+    {{0.235f, 1.130f}, {0.170f, 0.820f}, 0.016f, 0.0042f},    //
+    {{-0.235f, 1.110f}, {-0.190f, 0.820f}, 0.016f, 0.0040f},  //
+};
+
+float heightOf(const Fold& fold, vec2 p, float widened) {
+  const vec2 way = fold.to - fold.from;
+  const float length = glm::length(way), t = glm::dot(p - fold.from, way) / (length * length);
+  if (t <= 0 || t >= 1) return 0;
+  const float bend = 0.012f * std::sin(t * 5 + fold.from.x * 40);
+  const float off = (glm::dot(p - fold.from, vec2(way.y, -way.x)) / length - bend) / (fold.wide * widened * (0.5f + t));
+  return fold.high * std::exp(-off * off) * glm::smoothstep(0.0f, 0.35f, t) * glm::smoothstep(1.0f, 0.7f, t);
+}
+
+/// The folds of the trunk. The mesh has them `widened`, because its triangles are too large for their edges.
+float trunkFolds(vec3 p, float widened) {
+  const float around = std::copysign(std::atan2(std::abs(p.x), std::abs(p.z)) * 0.17f, p.x);
+  float sum = 0;
+  if (p.z > 0)
+    for (const Fold& fold : kFront) sum += heightOf(fold, {around, p.y}, widened);
+  else
+    for (const Fold& fold : kBack) sum += heightOf(fold, {around, p.y}, widened);
+  return sum * glm::smoothstep(0.000f, 0.035f, std::abs(p.z));  // front and back meet there
+}
+
 Clay shirtClay(const Cut& cut) {
   const float l = cut.loose;
   Clay shirt;
   shirt.limb({0, 0, 0}, {0, 2, 0},
-             {{0.82f, 0.190f + l, 0.138f + l, -0.016f},
-              {0.92f, 0.188f + l, 0.136f + l, -0.015f},
-              {1.01f, 0.177f + l, 0.123f + l, -0.009f},
-              {1.10f, 0.167f + l, 0.113f + l, -0.003f},
-              {1.20f, 0.167f + l, 0.114f + l, 0.001f},
-              {1.30f, 0.172f + l * 0.6f, 0.114f + l * 0.5f, 0.001f},
-              {1.37f, 0.164f, 0.108f, -0.004f},
+             {{0.82f, 0.186f + l, 0.136f + l, -0.016f},
+              {0.92f, 0.184f + l, 0.134f + l, -0.015f},
+              {1.01f, 0.176f + l, 0.122f + l, -0.010f},
+              {1.10f, 0.168f + l, 0.111f + l, -0.005f},
+              {1.20f, 0.171f + l, 0.110f + l, -0.002f},
+              {1.30f, 0.177f + l * 0.6f, 0.112f + l * 0.5f, 0.000f},
+              {1.37f, 0.167f, 0.108f, -0.004f},
               {1.42f, 0.136f, 0.089f, -0.011f},
               {1.46f, 0.092f, 0.077f, -0.020f},
               {1.50f, 0.070f, 0.069f, -0.022f},
@@ -98,52 +143,41 @@ Clay shirtClay(const Cut& cut) {
     const vec3 shoulder = rig::place(rig::sided(side, J::armR, J::armL)),
                elbow = rig::place(rig::sided(side, J::forearmR, J::forearmL));
     shirt.stick({0.042f * side, 1.486f, -0.034f}, {0.160f * side, 1.405f, -0.008f}, 0.029f, 0.038f, 0.040f);
-    shirt.ball({0.082f * side, 1.345f, 0.046f}, {0.080f, 0.066f, 0.056f}, 0.04f);   // chest
+    shirt.ball({0.082f * side, 1.345f, 0.046f}, {0.080f, 0.066f, 0.062f}, 0.04f);   // chest
     shirt.ball({0.085f * side, 1.345f, -0.066f}, {0.078f, 0.090f, 0.052f}, 0.05f);  // shoulder blade
-    const std::vector<Section> shortSleeve = {{0.000f, 0.020f, 0.044f},
-                                              {0.020f, 0.031f, 0.052f},
-                                              {0.050f, 0.0465f, 0.0610f},
-                                              {0.100f, 0.0590f, 0.0665f},
-                                              {0.150f, 0.0615f, 0.0665f},
-                                              {0.230f, 0.0600f + l * 0.5f, 0.0655f + l * 0.5f},
-                                              {0.300f, 0.0610f + l * 0.5f, 0.0655f + l * 0.5f}};
+    const std::vector<Section> shortSleeve = {{0.000f, 0.020f, 0.040f},
+                                              {0.020f, 0.030f, 0.048f},
+                                              {0.050f, 0.0430f, 0.0560f},
+                                              {0.100f, 0.0535f, 0.0625f},
+                                              {0.150f, 0.0580f, 0.0655f},
+                                              {0.230f, 0.0615f + l * 0.5f, 0.0680f + l * 0.5f},
+                                              {0.300f, 0.0640f + l * 0.5f, 0.0690f + l * 0.5f}};
     const std::vector<Section> longSleeve = {
         {0.000f, 0.020f, 0.044f},   {0.020f, 0.031f, 0.052f},   {0.050f, 0.0465f, 0.0610f}, {0.100f, 0.0590f, 0.0665f},
         {0.150f, 0.0615f, 0.0665f}, {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0525f, 0.0535f}, {0.370f, 0.0550f, 0.0540f},
         {0.470f, 0.0455f, 0.0475f}, {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
-    shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.032f);
+    shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.055f);
   }
   shirt.grow([=](vec3 p) {
     const OnLimb arm = rig::onArm(p, sideOf(p));
     if (onSleeve(p) > 0)
       return 0.0018f * creases(arm, 0.06f, 0.26f, 0.07f) + 0.0030f * creases(arm, 0.22f, 0.54f, 0.06f);
-    // Cloth hangs from the chest and gathers above the hips.
-    const float around = std::atan2(p.x, p.z), low = clamp01((1.28f - p.y) / 0.3f);
-    const float drape = std::sin(around * 7 + std::sin(p.y * 11 + around) * 1.2f);
-    const float gather = std::sin(p.y * 62 + 2.2f * std::sin(around * 3)) * clamp01(1 - std::abs(p.y - 1.04f) / 0.13f);
-    return low * (0.004f * drape + 0.004f * gather);
+    return trunkFolds(p, 2);
   });
   return shirt;
 }
 
 /// The folds that are too small for the mesh. They are painted.
 float shirtFolds(vec3 p) {
+  if (onSleeve(p) <= 0) return trunkFolds(p, 1);
+  // They run from under the arm outwards and down.
+  constexpr Fold kSleeve[] = {{{0.170f, -0.070f}, {0.040f, -0.190f}, 0.012f, 0.0040f},
+                              {{0.175f, -0.120f}, {0.070f, -0.260f}, 0.012f, 0.0036f},
+                              {{-0.170f, -0.065f}, {-0.050f, -0.200f}, 0.012f, 0.0040f}};
   const OnLimb arm = rig::onArm(p, sideOf(p));
-  if (onSleeve(p) > 0) {
-    // The folds run outwards from under the arm, and across the elbow.
-    const float round = std::abs(arm.angle) * 0.055f, elbow = clamp01(1 - std::abs(arm.along - 0.30f) / 0.10f);
-    const float seam = glm::smoothstep(0.04f, 0.40f, std::abs(std::sin(arm.angle)));
-    return seam * (0.0030f * fold(arm.along + 0.55f * round, round, 0.040f, p.z > 0 ? 1 : 2) +
-                   0.0030f * elbow * fold(arm.along - 0.2f * round, round, 0.026f, 3));
-  }
-  const float side = std::abs(p.x), around = std::copysign(std::atan2(side, std::abs(p.z)) * 0.17f, p.x);
-  const float low = clamp01((1.36f - p.y) / 0.25f), waist = clamp01(1 - std::abs(p.y - 1.02f) / 0.11f);
-  const float armpit = clamp01((side - 0.07f) / 0.06f) * clamp01(1 - std::abs(p.y - 1.25f) / 0.14f);
-  const unsigned back = p.z < 0 ? 50 : 0;
-  const float seam = glm::smoothstep(0.004f, 0.030f, std::abs(p.z));  // front and back meet there
-  return seam * (low * 0.0042f * fold(around + 0.10f * p.y, p.y * 0.5f, 0.052f, 4 + back) +
-                 waist * 0.0024f * fold(p.y + 0.18f * side, around, 0.034f, 5 + back) +
-                 armpit * 0.0038f * fold(p.y * 0.8f + side * 0.75f, side - p.y, 0.036f, 6 + back));
+  float sum = 0;
+  for (const Fold& fold : kSleeve) sum += heightOf(fold, {arm.angle * 0.060f, -arm.along}, 1);
+  return sum * glm::smoothstep(0.0f, 0.4f, std::abs(std::sin(arm.angle)));
 }
 
 /// The collar of a polo shirt: a band that stands around the neck, a rounded fold, and a leaf that hangs from it and
@@ -213,7 +247,7 @@ void addCollar(Mesh& shirt, const Clay& cloth, std::uint32_t around) {
 float closeness(vec3 p) {
   if (p.y < 0.98f) return 2;                                          // bends with the thighs
   if (p.z > 0.03f && std::abs(p.x) < 0.03f && p.y > 1.34f) return 8;  // keeps the painted placket straight
-  if (std::abs(p.x) > 0.18f && p.y > 1.30f) return 4;                 // the round outline of a shoulder
+  if (std::abs(p.x) > 0.18f && p.y > 1.30f) return 8;                 // the round outline of a shoulder
   return p.y > 1.36f ? 3.0f : 1.0f;                                   // the collar lies on it
 }
 

@@ -95,9 +95,11 @@ void unwrap(Mesh& mesh, const std::function<int(vec3 middle)>& patchOf,
 /// The place on the surface that one point of a texture shows.
 struct Spot {
   vec3 at{0}, normal{0};
-  float hollow = 0;  // above 0 in folds, below on ridges
+  float hollow = 0;  // as `hollowAt` tells
   bool known = false;
 };
+/// How much the surface bends inwards around one of its points: above 0 in folds, below on ridges.
+float hollowAt(const Clay& shape, vec3 p, vec3 normal);
 /// The places for all points of the square texture of an unwrapped mesh. They are moved onto the clay from which the
 /// mesh was cut.
 std::vector<Spot> spotsOf(const Mesh& mesh, const Clay& shape, int size);

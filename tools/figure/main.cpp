@@ -72,7 +72,8 @@ void keepFolds(const clay::Mesh& mesh, const clay::Clay& smooth, const clay::Cla
     const clay::vec3 flat = smooth.normal(spots[i].at);
     const clay::vec3 light{0.2f, 0.75f, 0.55f * std::clamp(flat.z * 4, -1.0f, 1.0f)};
     const float caught = glm::dot(spots[i].normal - flat, light);
-    const float shade = std::clamp(1 + 0.8f * caught - 0.55f * spots[i].hollow, 0.45f, 1.5f);
+    const float hollow = spots[i].hollow - clay::hollowAt(smooth, spots[i].at - flat * smooth(spots[i].at), flat);
+    const float shade = std::clamp(1 + 0.8f * caught - 0.55f * hollow, 0.45f, 1.5f);
     const auto grey = static_cast<std::uint8_t>(128 * shade);
     pixels[i] = {grey, grey, grey, 255};
   }

@@ -4,6 +4,12 @@
 
 namespace clay {
 
+float hollowAt(const Clay& shape, vec3 p, vec3 normal) {
+  float sum = 0;
+  for (const float out : {0.0025f, 0.006f}) sum += 0.5f * (out - shape(p + normal * out)) / out;
+  return sum;
+}
+
 std::vector<Spot> spotsOf(const Mesh& mesh, const Clay& shape, int size) {
   const auto side = static_cast<float>(size);
   std::vector<Spot> spots(static_cast<std::size_t>(size) * static_cast<std::size_t>(size));
@@ -32,7 +38,7 @@ std::vector<Spot> spotsOf(const Mesh& mesh, const Clay& shape, int size) {
     if (!spot.known) continue;
     for (int i = 0; i < 2; ++i) spot.at -= shape.normal(spot.at) * std::clamp(shape(spot.at), -0.01f, 0.01f);
     spot.normal = shape.normal(spot.at);
-    for (const float out : {0.0025f, 0.006f}) spot.hollow += 0.5f * (out - shape(spot.at + spot.normal * out)) / out;
+    spot.hollow = hollowAt(shape, spot.at, spot.normal);
   }
   return spots;
 }

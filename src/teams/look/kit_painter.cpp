@@ -132,7 +132,7 @@ void paintShirt(engine::Texture& picture, const Kit& kit) {
   const auto body = [&](float x, float y) {
     const Share share = pattern(x, y);
     vec3 colour = mix(mix(kit.shirt, kit.second, share.second), kit.trim, share.trim);
-    colour = mix(colour, edging, inside(0.012f - y));                   // the hem
+    colour *= 1 - 0.18f * inside(0.0035f - std::abs(y - 0.042f));       // the stitches of the hem
     return colour * (1 - 0.25f * inside(0.004f - std::min(x, 1 - x)));  // the seams
   };
   // White letters cannot be read on a light shirt, so the name gets a dark band behind it.
