@@ -1,5 +1,6 @@
 // Hands, bare and in gloves. Their axes: x points away from the palm, y down the hand, and z towards the thumb. All
 // lengths are in metres.
+#include <algorithm>
 #include <cmath>
 
 #include "figure.hpp"
@@ -27,22 +28,24 @@ struct Finger {
   float bones[3];
   float thick;
   float opens;  // how much wider a bare hand holds it than the ball needs
+  // How much its knuckle and its outer part turn when a batting glove lets go. The handle lies across the hand, so the
+  // little finger was closed most.
+  float knuckleTurns, tipTurns;
 };
 constexpr Finger kFingers[] = {
-    {-0.0300f, 0.078f, {0.032f, 0.019f, 0.018f}, 0.0078f, 0.002f},
-    {-0.0100f, 0.086f, {0.040f, 0.025f, 0.021f}, 0.0086f, 0.006f},
-    {0.0100f, 0.090f, {0.043f, 0.028f, 0.022f}, 0.0090f, 0.012f},
-    {0.0300f, 0.088f, {0.039f, 0.024f, 0.021f}, 0.0088f, 0.022f},
+    {-0.0300f, 0.078f, {0.032f, 0.019f, 0.018f}, 0.0078f, 0.002f, 1.0f, 1.0f},
+    {-0.0100f, 0.086f, {0.040f, 0.025f, 0.021f}, 0.0086f, 0.006f, 0.8f, 1.0f},
+    {0.0100f, 0.090f, {0.043f, 0.028f, 0.022f}, 0.0090f, 0.012f, 0.1f, 0.8f},
+    {0.0300f, 0.088f, {0.039f, 0.024f, 0.021f}, 0.0088f, 0.022f, 0.0f, 0.1f},
 };
 
 struct Style {
   const char* name;
   Held held;
   vec3 thumb, thumbTip;
-  float grip;     // how far the joint of the fingers is turned in this grip, in degrees
-  float follows;  // how much of that turn the fingers follow
-  float thick;    // the thickness of the leather, in metres
-  float spread;   // how far the fingers are apart
+  float grip;    // how far the joint of the fingers is turned in this grip, in degrees
+  float thick;   // the thickness of the leather, in metres
+  float spread;  // how far the fingers are apart
   int triangles;
   bool rolls;           // each finger has padding on its back
   bool points = false;  // the first finger is stretched, also when the others close
@@ -52,6 +55,7 @@ constexpr float kWrist = 0.030f;  // how far above its joint a bare hand begins
 
 struct Hand {
   Clay whole, fingers, palm;
+  Clay inner, outer;  // the parts of the fingers up to their middle joints, and beyond these
 };
 
 Hand modelled(const Style& style, const std::function<vec3(float, float, float)>& at, vec3 outwards) {
@@ -90,14 +94,16 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
       const float fan = 1 - 0.04f * static_cast<float>(bone);
       const vec3 a = at(from.x, from.y, z * fan), b = at(to.x, to.y, z * (fan - 0.04f));
       const float thin = 1 - 0.07f * static_cast<float>(bone);
-      both(points ? hand.palm : hand.fingers, [&](Clay& c) {
+      const auto shape = [&](Clay& c) {
         c.stick(a, b, r * thin, r * (thin - 0.07f), bone == 0 ? 0.010f : 0.003f);
         if (style.rolls) {
           const vec2 out = glm::normalize((from + to) * 0.5f - middle) * (r * 0.55f);
           const vec2 low = glm::mix(from, to, 0.12f) + out, high = glm::mix(from, to, 0.82f) + out;
           c.stick(at(low.x, low.y, z * fan), at(high.x, high.y, z * fan), r * 0.92f, r * 0.88f, 0.0015f);
         }
-      });
+      };
+      both(points ? hand.palm : hand.fingers, shape);
+      shape(bone == 0 ? hand.inner : hand.outer);
       from = to;
     }
   }
@@ -140,10 +146,20 @@ void bake(const Style& style) {
         [&](vec3 p) {
           rig::Shares all{};
           const float onHand = glm::smoothstep(-0.025f, 0.025f, glm::dot(p - wrist, y));
-          const float onFinger = style.follows * glm::smoothstep(-0.006f, 0.010f, hand.palm(p) - hand.fingers(p));
+          const float onFinger = glm::smoothstep(-0.006f, 0.010f, hand.palm(p) - hand.fingers(p));
           all[static_cast<std::size_t>(rig::sided(side, J::forearmR, J::forearmL))] = 1 - onHand;
-          all[static_cast<std::size_t>(joint)] = onHand * (1 - onFinger);
-          all[static_cast<std::size_t>(rig::sided(side, J::fingersR, J::fingersL))] = onHand * onFinger;
+          float onKnuckle = onFinger, onTip = 0;
+          if (style.grip > 0) {
+            const float place = glm::dot(p - wrist, z) / style.spread;
+            const Finger& finger =
+                *std::ranges::min_element(kFingers, {}, [place](const Finger& f) { return std::abs(f.place - place); });
+            const float outer = glm::smoothstep(-0.010f, 0.010f, hand.inner(p) - hand.outer(p));
+            onKnuckle = onFinger * (1 - outer) * finger.knuckleTurns;
+            onTip = onFinger * outer * finger.tipTurns;
+          }
+          all[static_cast<std::size_t>(joint)] = onHand * (1 - onKnuckle - onTip);
+          all[static_cast<std::size_t>(rig::sided(side, J::fingersR, J::fingersL))] = onHand * onKnuckle;
+          all[static_cast<std::size_t>(rig::sided(side, J::tipsR, J::tipsL))] = onHand * onTip;
           return all;
         },
         style.grip);
@@ -157,10 +173,10 @@ void bake(const Style& style) {
 void addHands(Jobs& jobs) {
   // clang-format off
   static constexpr Style kStyles[] = {
-      {"body/hands",         kBall,   {-0.016f, 0.058f, 0.044f}, {-0.036f, 0.088f, 0.047f},  0, 1.0f, 0.0000f, 1.11f, 620, false},
-      {"body/umpireHands",   kBall,   {-0.016f, 0.058f, 0.044f}, {-0.036f, 0.088f, 0.047f},  0, 1.0f, 0.0000f, 1.11f, 620, false, true},
-      {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.6f, 0.0062f, 1.36f, 650, true},
-      {"props/keeperGloves", kAir,    {-0.014f, 0.056f, 0.068f}, {-0.026f, 0.092f, 0.094f},  0, 1.0f, 0.0105f, 1.62f, 600, false},
+      {"body/hands",         kBall,   {-0.016f, 0.058f, 0.044f}, {-0.036f, 0.088f, 0.047f},  0, 0.0000f, 1.11f, 620, false},
+      {"body/umpireHands",   kBall,   {-0.016f, 0.058f, 0.044f}, {-0.036f, 0.088f, 0.047f},  0, 0.0000f, 1.11f, 620, false, true},
+      {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.0052f, 1.42f, 650, true},
+      {"props/keeperGloves", kAir,    {-0.014f, 0.056f, 0.068f}, {-0.026f, 0.092f, 0.094f},  0, 0.0105f, 1.62f, 600, false},
   };
   // clang-format on
   for (const Style& style : kStyles) jobs.push_back([&style] { bake(style); });

@@ -135,9 +135,17 @@ engine::Skin skinOf(const Shares& shares) {
 }
 
 void tie(Mesh& mesh, const std::function<Shares(vec3)>& sharesAt, float grip) {
-  const auto turnedBy = [&](Joint joint) {
-    const float closed = joint == J::fingersR ? -grip : joint == J::fingersL ? grip : 0;
-    return posed(joint).rotation * glm::angleAxis(glm::radians(closed), vec3(0, 0, 1));
+  const auto closed = [&](Joint fingers) {
+    Pose pose = posed(fingers);
+    const float degrees = fingers == J::fingersR ? -grip : grip;
+    pose.rotation = pose.rotation * glm::angleAxis(glm::radians(degrees), vec3(0, 0, 1));
+    return pose;
+  };
+  const auto gripping = [&](Joint joint) {
+    if (joint == J::fingersR || joint == J::fingersL) return closed(joint);
+    if (joint == J::tipsR) return engine::tipsOf(joint, posed(J::handR), closed(J::fingersR));
+    if (joint == J::tipsL) return engine::tipsOf(joint, posed(J::handL), closed(J::fingersL));
+    return posed(joint);
   };
   mesh.skins.resize(mesh.positions.size());
   for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
@@ -147,12 +155,13 @@ void tie(Mesh& mesh, const std::function<Shares(vec3)>& sharesAt, float grip) {
     // Brings the corner back to the resting pose. The game bends it with blended dual quaternions, so the same is done
     // here.
     quat turn{0, 0, 0, 0}, way{0, 0, 0, 0};
-    const quat first = turnedBy(static_cast<Joint>(skin.joint[0]));
+    const quat first = gripping(static_cast<Joint>(skin.joint[0])).rotation;
     for (std::size_t k = 0; k < 4; ++k) {
       if (skin.share[k] == 0) continue;
       const auto joint = static_cast<Joint>(skin.joint[k]);
-      const quat q = turnedBy(joint);
-      const vec3 shift = posed(joint).position - q * rest(joint).position;
+      const Pose pose = gripping(joint);
+      const quat q = pose.rotation;
+      const vec3 shift = pose.position - q * rest(joint).position;
       const float weight = static_cast<float>(skin.share[k]) / 255 * (glm::dot(q, first) < 0 ? -1.0f : 1.0f);
       turn += q * weight;
       way += quat(0, shift * 0.5f) * q * weight;

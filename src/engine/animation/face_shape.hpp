@@ -12,7 +12,7 @@ enum class Expression : std::uint8_t { calm, strain, joy, anger, grief };
 enum class Voice : std::uint8_t { silent, talks, sings };
 
 /// The joints of a face against the skull, in the order of `Joint`: each turns and moves what it carries.
-using FaceJoints = std::array<Pose, kJoints - kBodyJoints>;
+using FaceJoints = std::array<Pose, kFaceJoints>;
 
 /// What a picture adds to the posture of a figure: its face, and a turn of the head, which the neck shares.
 struct FacePose {

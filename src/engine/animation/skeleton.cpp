@@ -14,6 +14,15 @@ const FigurePose& restPose() {
   return pose;
 }
 
+Pose tipsOf(Joint tips, const Pose& hand, const Pose& fingers) {
+  constexpr float kKnuckles = 0.3f, kOuter = 1.5f;  // their turns, against that of the joint of the fingers
+  const Joint inner = tips == Joint::tipsR ? Joint::fingersR : Joint::fingersL;
+  const quat bent = glm::conjugate(hand.rotation) * fingers.rotation;
+  const vec3 bone = rest(tips).position - rest(inner).position;
+  return {fingers.position + hand.rotation * (glm::slerp(kNoTurn, bent, kKnuckles) * bone),
+          fingers.rotation * glm::slerp(kNoTurn, bent, kOuter - 1), vec3(1)};
+}
+
 TwoBones reach(vec3 root, vec3 middle, vec3 end, vec3 target, vec3 bend) {
   const float upper = glm::distance(root, middle), lower = glm::distance(middle, end);
   const vec3 before = unit(end - root), way = unit(target - root);

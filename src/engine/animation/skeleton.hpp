@@ -45,11 +45,15 @@ enum class Joint : std::uint8_t {
   lidL,
   eyeR,
   eyeL,
+  // The outer parts of the fingers in a glove. They follow the fingers, as `tipsOf` says.
+  tipsR,
+  tipsL,
   count
 };
 inline constexpr int kJoints = static_cast<int>(Joint::count);
 /// The number of joints that postures and clips move.
 inline constexpr int kBodyJoints = static_cast<int>(Joint::jaw);
+inline constexpr int kFaceJoints = static_cast<int>(Joint::tipsR) - kBodyJoints;
 
 /// Where a joint sits on a man of 1.80 m who stands straight at the origin, looks along +z and lets his arms hang with
 /// the palms on his thighs. In this pose no joint is turned: bones point along the axes of the model, so that a joint's
@@ -95,6 +99,8 @@ inline constexpr std::array<JointRest, kJoints> kRest{{
     {Joint::lidL, "lidL", Joint::head, {-0.0341f, 1.6639f, 0.0793f}},
     {Joint::eyeR, "eyeR", Joint::head, {0.0341f, 1.6639f, 0.0793f}},  // centre of the eyeball
     {Joint::eyeL, "eyeL", Joint::head, {-0.0341f, 1.6639f, 0.0793f}},
+    {Joint::tipsR, "tipsR", Joint::handR, {0.195f, 0.7405f, 0}},
+    {Joint::tipsL, "tipsL", Joint::handL, {-0.195f, 0.7405f, 0}},
 }};
 constexpr const JointRest& rest(Joint joint) { return kRest[static_cast<std::size_t>(joint)]; }
 
@@ -122,6 +128,10 @@ struct FigurePose {
 };
 /// A figure that stands straight.
 const FigurePose& restPose();
+
+/// Where the outer parts of the fingers are, if the hand and the joint of the fingers are there. A hand that closes
+/// bends its knuckles little, and the rest of the fingers much.
+Pose tipsOf(Joint tips, const Pose& hand, const Pose& fingers);
 
 /// Rotations for a chain of two bones, to be put in front of the bones' own ones, so that the chain's end reaches
 /// `target`. The chain keeps bending to the side that it bent to before; `bend` is the side for a straight chain. All

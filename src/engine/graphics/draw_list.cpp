@@ -138,6 +138,11 @@ int DrawList::jointRow(const Animator& figure) {
   const Pose& skull = pose[Joint::head];
   for (std::size_t i = 0; i < face.size(); ++i)
     add(kBodyJoints + i, skull.rotation * face[i].rotation, skull.apply(face[i].position - rest(Joint::head).position));
+  for (const auto& [tips, hand, fingers] : {std::tuple{Joint::tipsR, Joint::handR, Joint::fingersR},
+                                            std::tuple{Joint::tipsL, Joint::handL, Joint::fingersL}}) {
+    const Pose at = tipsOf(tips, pose[hand], pose[fingers]);
+    add(static_cast<std::size_t>(tips), at.rotation, at.position);
+  }
   const vec3 eyes = skull.apply({0, 0.07f, 0.09f});
   for (const vec3& place : {pose[Joint::hips].position, pose[Joint::chest].position, eyes})
     figurePlaces.push_back(stands.apply(place));
