@@ -54,14 +54,6 @@ float round(OnLimb at, bool front) {
   return 0.5f + angle / (2 * kPi);
 }
 
-/// The long folds of cloth, side by side; each has a beginning and an end. x runs across them, y along them.
-float fold(float x, float y, float size, unsigned seed) {
-  const float bent = x / size + 1.3f * bumps({x * 0.4f, y * 0.8f, 0}, size * 1.6f, seed);
-  const float there = glm::smoothstep(0.38f, 0.72f, bumps({x * 0.7f, y * 0.6f, 0}, size * 1.5f, seed + 20));
-  const float wave = 0.5f + 0.5f * std::sin(bent * 2 * kPi);
-  return there * wave * wave;
-}
-
 // Shirts.
 
 /// Above 0 on the sleeves.
@@ -82,23 +74,20 @@ struct Fold {
   vec2 from, to;
   float wide, high;
 };
+
+// Some hang from the chest or the shoulder blades, and the others begin under the arms. Those in front pass below the
+// name of the side.
 constexpr Fold kFront[] = {
-    {{0.105f, 1.300f}, {0.125f, 0.800f}, 0.020f, 0.0050f},   // hangs from the chest
-    {{-0.090f, 1.290f}, {-0.100f, 0.800f}, 0.022f, 0.0050f},  //
-    {{0.000f, 1.130f}, {0.022f, 0.800f}, 0.020f, 0.0036f},    //
-    {{0.225f, 1.290f}, {0.060f, 1.060f}, 0.015f, 0.0042f},    // from under the arms
-    {{-0.225f, 1.300f}, {-0.030f, 1.120f}, 0.015f, 0.0040f},  //
-    {{-0.235f, 1.200f}, {-0.160f, 0.860f}, 0.016f, 0.0042f},  //
-    {{0.235f, 1.120f}, {0.185f, 0.820f}, 0.016f, 0.0042f},    //
+    {{0.105f, 1.300f}, {0.125f, 0.800f}, 0.020f, 0.0050f},   {{-0.090f, 1.290f}, {-0.100f, 0.800f}, 0.022f, 0.0050f},
+    {{0.000f, 1.130f}, {0.022f, 0.800f}, 0.020f, 0.0036f},   {{0.240f, 1.250f}, {0.060f, 1.020f}, 0.015f, 0.0042f},
+    {{-0.240f, 1.260f}, {-0.050f, 1.060f}, 0.015f, 0.0040f}, {{0.235f, 1.120f}, {0.185f, 0.820f}, 0.016f, 0.0042f},
+    {{-0.235f, 1.200f}, {-0.160f, 0.860f}, 0.016f, 0.0042f},
 };
 constexpr Fold kBack[] = {
-    {{0.095f, 1.340f}, {0.075f, 0.800f}, 0.022f, 0.0050f},    // hangs from the shoulder blades
-    {{-0.105f, 1.330f}, {-0.120f, 0.800f}, 0.020f, 0.0050f},  //
-    {{0.010f, 1.180f}, {-0.025f, 0.800f}, 0.022f, 0.0040f},   //
-    {{0.225f, 1.290f}, {0.050f, 1.090f}, 0.015f, 0.0042f},    // from under the arms
-    {{-0.225f, 1.280f}, {-0.060f, 1.050f}, 0.015f, 0.0042f},  //
-    {{0.235f, 1.130f}, {0.170f, 0.820f}, 0.016f, 0.0042f},    //
-    {{-0.235f, 1.110f}, {-0.190f, 0.820f}, 0.016f, 0.0040f},  //
+    {{0.095f, 1.340f}, {0.075f, 0.800f}, 0.022f, 0.0050f},   {{-0.105f, 1.330f}, {-0.120f, 0.800f}, 0.020f, 0.0050f},
+    {{0.010f, 1.180f}, {-0.025f, 0.800f}, 0.022f, 0.0040f},  {{0.225f, 1.290f}, {0.050f, 1.090f}, 0.015f, 0.0042f},
+    {{-0.225f, 1.280f}, {-0.060f, 1.050f}, 0.015f, 0.0042f}, {{0.235f, 1.130f}, {0.170f, 0.820f}, 0.016f, 0.0042f},
+    {{-0.235f, 1.110f}, {-0.190f, 0.820f}, 0.016f, 0.0040f},
 };
 
 float heightOf(const Fold& fold, vec2 p, float widened) {
@@ -153,8 +142,8 @@ Clay shirtClay(const Cut& cut) {
                                               {0.230f, 0.0615f + l * 0.5f, 0.0680f + l * 0.5f},
                                               {0.300f, 0.0640f + l * 0.5f, 0.0690f + l * 0.5f}};
     const std::vector<Section> longSleeve = {
-        {0.000f, 0.020f, 0.044f},   {0.020f, 0.031f, 0.052f},   {0.050f, 0.0465f, 0.0610f}, {0.100f, 0.0590f, 0.0665f},
-        {0.150f, 0.0615f, 0.0665f}, {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0525f, 0.0535f}, {0.370f, 0.0550f, 0.0540f},
+        {0.000f, 0.020f, 0.040f},   {0.020f, 0.030f, 0.048f},   {0.050f, 0.0435f, 0.0570f}, {0.100f, 0.0545f, 0.0635f},
+        {0.150f, 0.0590f, 0.0655f}, {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0525f, 0.0535f}, {0.370f, 0.0550f, 0.0540f},
         {0.470f, 0.0455f, 0.0475f}, {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
     shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.055f);
   }
@@ -290,7 +279,10 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles, closeness);
   settle(mesh, whole, ends);
   shadeCorners(mesh, whole);
-  for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.028f : 0.09f, end.wide);
+  slice(mesh, [&](vec3 p) { return p.y - cut.hem - 0.030f; });  // the cloth bends there when a man crouches
+  // Who looks up under the hem of a running man would see through him, so its inside leans to the middle.
+  open(mesh, ends[0].at, ends[0].outwards, 0.055f, ends[0].wide, 1.9f);
+  for (const std::size_t i : {1, 2}) open(mesh, ends[i].at, ends[i].outwards, 0.09f, ends[i].wide);
   const auto cutOut = [&](float (&hole)(vec3)) {
     slice(mesh, hole);
     keepOnly(mesh, [&](vec3 middle) { return hole(middle) < 0; });
@@ -300,7 +292,6 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
     slice(mesh, [](vec3 p) { return p.z > 0 && p.y > 1.35f ? p.x : 1.0f; });  // the slit is narrower than a triangle
     cutOut(inSlit);
   }
-  slice(mesh, [&](vec3 p) { return p.y - cut.hem - 0.030f; });  // the cloth bends there when a man crouches
   slice(mesh, onSleeve);
   slice(mesh, [](vec3 p) { return p.z; });
 
@@ -329,6 +320,14 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
 
 // Trousers.
 
+/// Short folds of cloth, side by side; each has a beginning and an end. x runs across them, y along them.
+float ripples(float x, float y, float size, unsigned seed) {
+  const float bent = x / size + 1.3f * bumps({x * 0.4f, y * 0.8f, 0}, size * 1.6f, seed);
+  const float there = glm::smoothstep(0.38f, 0.72f, bumps({x * 0.7f, y * 0.6f, 0}, size * 1.5f, seed + 20));
+  const float wave = 0.5f + 0.5f * std::sin(bent * 2 * kPi);
+  return there * wave * wave;
+}
+
 void bakeTrousers(const Build& build) {
   Clay clay;
   clay.limb({0, 0, 0}, {0, 2, 0},
@@ -341,9 +340,9 @@ void bakeTrousers(const Build& build) {
                knee = rig::place(rig::sided(side, J::shinR, J::shinL));
     clay.limb(hip, knee,
               {{-0.02f, 0.074f, 0.108f, -0.010f},
-               {0.08f, 0.083f, 0.106f, -0.008f},
-               {0.20f, 0.084f, 0.098f, -0.002f},
-               {0.33f, 0.077f, 0.086f, 0.004f},
+               {0.08f, 0.081f, 0.106f, -0.008f},
+               {0.20f, 0.081f, 0.098f, -0.002f},
+               {0.33f, 0.076f, 0.086f, 0.004f},
                {0.44f, 0.070f, 0.077f, 0.005f},
                {0.57f, 0.068f, 0.079f, -0.008f},
                {0.72f, 0.065f, 0.076f, -0.004f},
@@ -374,8 +373,10 @@ void bakeTrousers(const Build& build) {
     const float room = 0.014f * clamp01(above / 0.02f + 1) + 0.60f * std::max(0.0f, above);
     return room > 0 ? std::max(distance, shirt(p) + room) : distance;
   });
-  Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1150);
-  shadeCorners(mesh, clay);
+  Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1100);
+  Clay shaded = clay;  // by the shirt, too
+  shaded.add([&](vec3 p) { return std::max(shirt(p), build.shirt.hem + 0.006f - p.y); });
+  shadeCorners(mesh, shaded);
   for (const std::size_t i : {0, 1}) open(mesh, ends[i], down[i], 0.05f);
   slice(mesh, [](vec3 p) { return p.x; });
   slice(mesh, [](vec3 p) { return p.z; });
@@ -391,9 +392,9 @@ void bakeTrousers(const Build& build) {
     const float round = std::abs(leg.angle) * 0.075f, behind = leg.angle < 0 ? 1.0f : 0.5f;
     const float knee = clamp01(1 - std::abs(leg.along - 0.45f) / 0.11f), hem = clamp01((leg.along - 0.66f) / 0.12f);
     const unsigned back = leg.angle < 0 ? 50 : 0;
-    return 0.0048f * behind * knee * fold(leg.along + 0.25f * round, round, 0.032f, 7 + back) +
-           0.0050f * hem * fold(leg.along + 0.30f * round, round, 0.036f, 8 + back) +
-           0.0036f * fold(round + 0.15f * leg.along, leg.along * 0.5f, 0.050f, 9 + back);
+    return 0.0048f * behind * knee * ripples(leg.along + 0.25f * round, round, 0.032f, 7 + back) +
+           0.0050f * hem * ripples(leg.along + 0.30f * round, round, 0.036f, 8 + back) +
+           0.0036f * ripples(round + 0.15f * leg.along, leg.along * 0.5f, 0.050f, 9 + back);
   });
   if (build.legs == 0) keepFolds(mesh, trousers, creased);
   rig::tie(mesh);
@@ -436,18 +437,19 @@ void bakeArms(const Build& build) {
     clay.grow([&](vec3 p) {
       const float along = rig::onArm(p, side).along;
       // The arm is thinner where the shortest sleeve covers it. Otherwise it would come through the cloth.
-      // So is its end, which the hand covers.
-      return build.arms * clamp01((0.52f - along) / 0.2f) - 0.007f * clamp01((0.19f - along) / 0.03f) -
-             0.0018f * clamp01((along - 0.526f) / 0.01f);
+      return build.arms * clamp01((0.52f - along) / 0.2f) - 0.007f * clamp01((0.19f - along) / 0.03f);
     });
+    Clay sunk = clay;  // its end lies under the skin of the hand
+    sunk.grow([&](vec3 p) { return -0.0018f * clamp01((rig::onArm(p, side).along - 0.526f) / 0.01f); });
     Mesh mesh =
-        polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 320,
+        polygons(sunk, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 350,
                  [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
     // The shortest sleeve ends at 0.205. Farther up, an arm that is raised would come through the cloth.
     const auto hidden = [&](vec3 p) { return std::abs(rig::onArm(p, side).along - 0.351f) - 0.202f; };
     slice(mesh, hidden);
     keepOnly(mesh, [&](vec3 middle) { return hidden(middle) < 0; });
-    shadeCorners(mesh, clay);
+    for (std::size_t i = 0; i < mesh.positions.size(); ++i) mesh.normals[i] = clay.normal(mesh.positions[i]);
+    shadeCorners(mesh, clay, 0.04f);
     both.append(mesh);
   }
   both.uvs.assign(both.positions.size(), vec2(0.5f));

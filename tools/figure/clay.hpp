@@ -73,8 +73,9 @@ void turnThin(Mesh& mesh);
 void slice(Mesh& mesh, const std::function<float(vec3)>& line);
 
 /// Opens the mesh at a plane, as at a hem or a cuff, and adds the dark inside that can be seen there. `wide` is the
-/// distance from the point within which the opening lies.
-void open(Mesh& mesh, vec3 point, vec3 outwards, float deep, float wide = 0.3f);
+/// distance from the point within which the opening lies. `lean` is how far the inside comes towards the middle on its
+/// way up, against its depth.
+void open(Mesh& mesh, vec3 point, vec3 outwards, float deep, float wide = 0.3f, float lean = 0.3f);
 
 /// Removes the triangles whose middle is not wanted.
 void keepOnly(Mesh& mesh, const std::function<bool(vec3 middle)>& wanted);

@@ -12,7 +12,7 @@ namespace clay {
 namespace {
 
 /// The colours that mark the inner side of a hem.
-constexpr Pixel kRim{254, 254, 254, 110}, kLining{254, 254, 254, 12};
+constexpr Pixel kRim{254, 254, 254, 160}, kLining{254, 254, 254, 12};
 
 /// The sum of the squared distances from a point to some planes.
 struct Quadric {
@@ -355,7 +355,7 @@ void keepOnly(Mesh& mesh, const std::function<bool(vec3)>& wanted) {
   dropUnused(mesh);
 }
 
-void open(Mesh& mesh, vec3 point, vec3 outwards, float deep, float wide) {
+void open(Mesh& mesh, vec3 point, vec3 outwards, float deep, float wide, float lean) {
   const auto isOnPlane = [&](std::uint32_t v) {
     return std::abs(glm::dot(mesh.positions[v] - point, outwards)) < 0.004f &&
            glm::distance(mesh.positions[v], point) < wide;
@@ -377,7 +377,8 @@ void open(Mesh& mesh, vec3 point, vec3 outwards, float deep, float wide) {
   vec3 middle{0};
   for (const auto& [edge, one] : edges) middle += mesh.positions[edge.first] / static_cast<float>(edges.size());
 
-  // The edge turns inwards, first with a bright rim and then into the dark.
+  // The edge turns inwards, first with a rim and then into the dark. The rim is lit like the cloth beside it: edge-on
+  // it is thinner than a pixel, and would be a dotted line.
   std::map<std::uint32_t, std::uint32_t> inner;
   const auto inside = [&](std::uint32_t v) {
     const auto [known, isNew] = inner.emplace(v, static_cast<std::uint32_t>(mesh.positions.size()));
@@ -385,8 +386,8 @@ void open(Mesh& mesh, vec3 point, vec3 outwards, float deep, float wide) {
     const vec3 p = mesh.positions[v], in = engine::unit(middle - p);
     mesh.normals[v] -= outwards * glm::dot(mesh.normals[v], outwards);
     mesh.normals[v] = glm::length(mesh.normals[v]) > 0.2f ? engine::unit(mesh.normals[v]) : -in;
-    mesh.positions.insert(mesh.positions.end(), {p + in * 0.003f, p + in * (0.003f + 0.30f * deep) - outwards * deep});
-    mesh.normals.insert(mesh.normals.end(), {engine::unit(in + outwards), in});
+    mesh.positions.insert(mesh.positions.end(), {p + in * 0.003f, p + in * (0.003f + lean * deep) - outwards * deep});
+    mesh.normals.insert(mesh.normals.end(), {mesh.normals[v], in});
     mesh.colors.insert(mesh.colors.end(), {kRim, kLining});
     return known->second;
   };

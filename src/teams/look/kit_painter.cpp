@@ -170,7 +170,7 @@ void paintGloves(engine::Texture& picture, const Kit& kit) {
 
 void paintTrousersAndShoes(engine::Texture& picture, const Kit& kit) {
   fill(picture, kit::kTrousers, [&](float x, float y) {
-    const float stripe = kit.isWhites ? 0 : inside(0.028f - std::abs(x - 0.5f));
+    const float stripe = kit.isWhites ? 0 : inside(0.042f - std::abs(x - 0.5f));
     return mix(kit.trousers, kit.trim, stripe) * (1 - 0.2f * inside(0.006f - std::abs(y - 0.96f)));
   });
   fill(picture, kit::kShoes, [&](float x, float y) {  // from heel to toe, and up
