@@ -479,16 +479,16 @@ Clay nakedNeck() {
              {1.42f, 0.110f, 0.082f, -0.011f},
              {1.46f, 0.080f, 0.068f, -0.019f},
              {1.49f, 0.0610f, 0.0625f, -0.0205f},
-             {1.53f, 0.0525f, 0.0580f, -0.0160f},
-             {1.58f, 0.0490f, 0.0560f, -0.0100f},
-             {1.68f, 0.0480f, 0.0540f, -0.0060f}},
+             {1.53f, 0.0510f, 0.0575f, -0.0160f},
+             {1.58f, 0.0470f, 0.0550f, -0.0110f},
+             {1.68f, 0.0460f, 0.0530f, -0.0080f}},
             0);
   for (const float side : {1.0f, -1.0f}) {
     const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
     // From the back of the skull to the shoulder.
     clay.stick(at(0.010f, 1.590f, -0.046f), at(0.070f, 1.450f, -0.034f), 0.0150f, 0.0210f, 0.020f);
     // From behind the ear to the collar bone.
-    const vec3 ear = at(0.0490f, 1.6350f, -0.0220f), half = at(0.0370f, 1.5600f, 0.0100f),
+    const vec3 ear = at(0.0490f, 1.6350f, -0.0220f), half = at(0.0345f, 1.5600f, 0.0080f),
                low = at(0.0290f, 1.5000f, 0.0270f), bone = at(0.0130f, 1.4560f, 0.0410f);
     clay.stick(ear, half, 0.0085f, 0.0090f, 0.016f);
     clay.stick(half, low, 0.0090f, 0.0080f, 0.014f);

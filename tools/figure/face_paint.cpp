@@ -92,7 +92,7 @@ void paintLips(Paint& paint, vec3 p) {
   const float side = std::abs(p.x), up = p.y - kMouth - mouthRise(side);
   const float bow = up > 0 ? 0.0084f - 0.0020f * std::exp(-std::pow(side / 0.0022f, 2.0f)) : 0.0088f;
   const float inside = 1 - std::hypot(p.x / 0.0238f, up / bow);
-  paint.shade({0.86f, 0.68f, 0.68f}, inside * 7);
+  paint.shade({0.90f, 0.76f, 0.74f}, inside * 7);
   paint.shade(vec3(0.35f, 0.24f, 0.24f),
               clamp01(1.4f - std::abs(up) / 0.0011f) * glm::smoothstep(0.0245f, 0.021f, side));
 }

@@ -342,7 +342,7 @@ Mesh beardMesh(const Man& man) {
     const float chin = glm::smoothstep(1.625f, 1.585f, p.y) * clamp01(p.z / 0.05f) *
                        (1 - pointed * glm::smoothstep(0.010f, 0.040f, std::abs(p.x)));
     const float thick = 0.0036f + 0.0075f * rich * chin * (isSmall ? 0.6f : 1.0f);
-    return glm::smoothstep(0.0f, isSmall ? 0.0060f : 0.0120f, area) * thick * glm::smoothstep(1.690f, 1.655f, p.y) *
+    return glm::smoothstep(0.0f, isSmall ? 0.0060f : 0.0120f, area) * thick * glm::smoothstep(1.680f, 1.640f, p.y) *
            (0.8f + 0.4f * bumps(p * vec3(1, 0.4f, 1), 0.008f, 9));
   });
   if (isLong) {
@@ -502,8 +502,9 @@ engine::Texture paintHair(const Man& man) {
                     ? color * (0.6f + 0.7f * light)
                     : strand(headColor(man, strands[i].at), light, old * 0.8f * (bumps(at, 1.3f, 6) - 0.45f));
       } else if (u < kBeard.right() + 0.01f) {
-        const float light = 0.6f * bumps(at * vec3(1, 0.35f, 1), 1.7f) + 0.4f * bumps(at * vec3(1, 0.5f, 1), 5.0f, 1);
-        color = strand(man.hairColor, light, old * 1.6f * (bumps(at * vec3(1, 0.4f, 1), 1.4f, 6) - 0.35f));
+        const float fine = bumps(at * vec3(1, 0.5f, 1), 1.2f), broad = bumps(at * vec3(1, 0.6f, 1), 6.0f, 1);
+        const float grey = bumps(at, 0.75f, 6);
+        color = strand(man.hairColor, 0.25f + 0.35f * fine + 0.15f * broad, old * 0.9f * (grey - 0.15f));
       }
       color = glm::mix(color, scalpTone(man), bare);
       const auto byte = [](float c) { return static_cast<std::uint8_t>(clamp01(c) * 255 + 0.5f); };

@@ -124,7 +124,8 @@ float beardArea(vec3 p, const Man& man) {
   const float lips = (glm::length(vec2(p.x / 0.0250f, (up - 0.0005f) / (up > 0 ? 0.0082f : 0.0098f))) - 1) * 0.009f;
   const float throat = p.y - 1.5560f + 0.8f * std::min(0.0f, p.z - 0.05f);
   if (man.beard != Beard::moustache && man.beard != Beard::goatee) {
-    const float cheek = -glm::mix(kLowBeard(p), kHighBeard(p), ownShare(man, 1));
+    float cheek = -glm::mix(kLowBeard(p), kHighBeard(p), ownShare(man, 1));
+    if (man.hair == Hair::bald) cheek = softMin(cheek, 1.668f - p.y);  // there is no hair that it could meet
     return std::min(softMin(cheek, throat), lips);
   }
   if (p.z < 0.02f) return -1;

@@ -111,26 +111,26 @@ constexpr Man kMen[] = {
 
 /// The skull, the jaw and the soft parts between them, without ears, eyes, nose and mouth.
 void modelSkull(Clay& head) {
-  head.ball({0, 1.7290f, -0.0020f}, {0.0740f, 0.0740f, 0.0960f});
+  head.ball({0, 1.7290f, -0.0020f}, {0.0740f, 0.0765f, 0.0960f});
   head.ball({0, 1.7150f, -0.0420f}, {0.0620f, 0.0580f, 0.0560f}, 0.03f);  // back of the head
   head.ball({0, 1.7300f, 0.0350f}, {0.0600f, 0.0500f, 0.0570f}, 0.03f);   // forehead
   head.limb({0, 0, 0}, {0, 2, 0},
             {{1.5785f, 0.0170f, 0.0170f, 0.0680f},
              {1.5890f, 0.0290f, 0.0320f, 0.0560f},
-             {1.6030f, 0.0390f, 0.0460f, 0.0430f},
-             {1.6180f, 0.0460f, 0.0540f, 0.0350f},
+             {1.6030f, 0.0380f, 0.0460f, 0.0430f},
+             {1.6180f, 0.0450f, 0.0540f, 0.0350f},
              {1.6380f, 0.0535f, 0.0585f, 0.0305f},
-             {1.6600f, 0.0590f, 0.0590f, 0.0295f},
+             {1.6600f, 0.0610f, 0.0590f, 0.0295f},
              {1.6800f, 0.0635f, 0.0570f, 0.0300f},
              {1.7000f, 0.0635f, 0.0550f, 0.0310f},
              {1.7250f, 0.0600f, 0.0520f, 0.0320f}},
             0.02f, {0, 0, 1}, 2.2f);
   for (const float side : {1.0f, -1.0f}) {
     const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
-    head.ball(at(0.0270f, 1.7490f, -0.0180f), {0.0420f, 0.0470f, 0.0600f}, 0.03f);  // top of the head
+    head.ball(at(0.0280f, 1.7420f, -0.0180f), {0.0430f, 0.0460f, 0.0600f}, 0.03f);  // top of the head
     // Jaw, cheekbones, cheeks and temples.
-    head.stick(at(0.0540f, 1.6600f, -0.0010f), at(0.0425f, 1.6170f, 0.0090f), 0.0080f, 0.0080f, 0.016f);
-    head.stick(at(0.0425f, 1.6170f, 0.0090f), at(0.0130f, 1.5885f, 0.0750f), 0.0080f, 0.0090f, 0.016f);
+    head.stick(at(0.0540f, 1.6600f, -0.0010f), at(0.0395f, 1.6170f, 0.0110f), 0.0080f, 0.0080f, 0.016f);
+    head.stick(at(0.0395f, 1.6170f, 0.0110f), at(0.0120f, 1.5885f, 0.0750f), 0.0080f, 0.0090f, 0.016f);
     head.stick(at(0.0510f, 1.6710f, 0.0400f), at(0.0650f, 1.6750f, 0.0040f), 0.0060f, 0.0040f, 0.022f);
     head.ball(at(0.0390f, 1.6620f, 0.0590f), {0.0210f, 0.0170f, 0.0210f}, 0.022f);
     head.ball(at(0.0360f, 1.6400f, 0.0560f), {0.0200f, 0.0230f, 0.0260f}, 0.020f);
