@@ -334,6 +334,9 @@ void weaveMouth(Mesh& skin) {
   for (std::size_t i = inside; i < woven.positions.size(); ++i) {
     const std::size_t row = (i - inside) / weaver.around;
     woven.colors[i] = row < std::size(kInnerRows) ? kInnerRows[row].color : Pixel{8, 3, 3, 8};
+    // The tongue fills the floor of the mouth.
+    if (row >= 2 && row < std::size(kInnerRows) && std::sin(weaver.angle(i - inside)) < -0.3f)
+      woven.colors[i] = row == 2 ? Pixel{235, 95, 92, 150} : Pixel{150, 52, 50, 90};
     if (row > 0) woven.uvs[i] = kUpperTeeth.at(0.5f, 1);  // the colour of the gums
   }
   skin.append(woven);
@@ -344,7 +347,7 @@ Mesh teeth(bool upper) {
   constexpr std::uint32_t kAcross = 8;
   constexpr float kWide = 0.0212f, kBehind = 0.0076f;
   Mesh row;
-  const float edge = kMouth + (upper ? -0.0034f : -0.0004f), root = upper ? edge + 0.0130f : edge - 0.0110f;
+  const float edge = kMouth + (upper ? -0.0034f : -0.0026f), root = upper ? edge + 0.0130f : edge - 0.0090f;
   for (std::uint32_t i = 0; i <= kAcross; ++i) {
     const float t = std::sin((static_cast<float>(i) / kAcross - 0.5f) * kPi);
     const float z = front({t * kWide, kMouth + 0.0045f, 0}).z - kBehind - (upper ? 0 : 0.0015f);
