@@ -59,6 +59,20 @@ float round(OnLimb at, bool front) {
 /// Above 0 on the sleeves.
 float onSleeve(vec3 p) { return std::abs(p.x) - 0.172f - 0.35f * std::max(0.0f, 1.27f - p.y); }
 
+/// A place on the cloth of a sleeve, measured from its seam. The sleeve is a tube that bends at the shoulder: up to
+/// there, its rings lean over like a fan, and the last one is the seam. So no point of the texture is drawn together.
+OnLimb alongSleeve(vec3 p) {
+  constexpr float kBend = 0.16f, kSeam = kPi / 3;  // where the bend ends, and how far it turns
+  constexpr float kToArm = 0.113f,
+                  kToSeam = 0.145f;  // from the hinge of the fan to the middle of its first and last ring
+  const OnLimb arm = rig::onArm(p, sideOf(p));
+  if (arm.along >= kBend) return arm;
+  const float out = arm.off * std::cos(arm.angle) + kToArm, forward = arm.off * std::sin(arm.angle);
+  const float leaning = std::atan2(kBend - arm.along, out) / kSeam;
+  const float above = std::hypot(kBend - arm.along, out) - glm::mix(kToArm, kToSeam, leaning);
+  return {kBend * (1 - leaning), std::atan2(forward, above), std::hypot(forward, above)};
+}
+
 /// Where a collar is sewn to the shirt. The line lies higher at the back.
 float neckline(vec3 p) { return 1.452f + 0.36f * (0.055f - p.z); }
 
@@ -300,8 +314,8 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
       [&](int patch, vec3 p) {
         const bool front = patch & 1;
         if (patch & 2) {
-          const OnLimb arm = rig::onArm(p, sideOf(p));
-          return kit::kSleeve.at(round(arm, front), 1 - arm.along / cut.sleeve);
+          const OnLimb sleeve = alongSleeve(p);
+          return kit::kSleeve.at(round(sleeve, front), 1 - sleeve.along / cut.sleeve);
         }
         // The texture follows the length around the trunk, so that letters keep their shape.
         const float angle = std::atan2(p.x / 0.19f, std::abs(p.z) / 0.14f) / kPi;
@@ -445,7 +459,7 @@ void bakeArms(const Build& build) {
         polygons(sunk, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 350,
                  [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
     // The shortest sleeve ends at 0.205. Farther up, an arm that is raised would come through the cloth.
-    const auto hidden = [&](vec3 p) { return std::abs(rig::onArm(p, side).along - 0.351f) - 0.202f; };
+    const auto hidden = [&](vec3 p) { return std::abs(rig::onArm(p, side).along - 0.3615f) - 0.1915f; };
     slice(mesh, hidden);
     keepOnly(mesh, [&](vec3 middle) { return hidden(middle) < 0; });
     for (std::size_t i = 0; i < mesh.positions.size(); ++i) mesh.normals[i] = clay.normal(mesh.positions[i]);

@@ -80,17 +80,18 @@ Shares shares(vec3 p) {
   // The trunk, beginning at its lower end.
   pass(all, J::hips, J::spine, rise(0.99f, 1.13f, p.y));
   pass(all, J::spine, J::chest, rise(1.13f, 1.30f, p.y));
-  // The shoulders move with the collar bones.
-  pass(all, J::chest, sideJoint(J::collarR, J::collarL), rise(0.05f, 0.16f, std::abs(p.x)) * rise(1.30f, 1.42f, p.y));
   pass(all, J::chest, J::neck, rise(1.455f, 1.53f, p.y + 0.25f * p.z) * rise(0.12f, 0.07f, std::abs(p.x)));
+  // The shoulders move with the collar bones, beginning beside the neck, so that no step is left when an arm is raised.
+  pass(all, J::chest, sideJoint(J::collarR, J::collarL), rise(0.02f, 0.12f, std::abs(p.x)) * rise(1.30f, 1.42f, p.y));
   pass(all, J::neck, J::head, rise(1.535f, 1.60f, p.y + 0.3f * p.z));
 
   const OnLimb arm = onArm(p, side);
   const float fromTrunk = (glm::length(vec2(p.x / 0.165f, p.z / 0.12f)) - 1) * 0.14f, fromArm = arm.off - 0.05f;
   // Cloth under the arm turns softly with it. Otherwise it would stand out in a point when the arm is raised.
-  const float soft = glm::mix(0.035f, 0.060f, 0.5f - 0.5f * std::cos(arm.angle));
-  const float onArm = std::max(rise(-soft, soft, fromTrunk - fromArm) * rise(-0.045f, 0.10f, arm.along),
-                               rise(0.09f, 0.17f, arm.along) * rise(0.086f, 0.070f, arm.off));
+  const float soft = glm::mix(0.035f, 0.085f, 0.5f - 0.5f * std::cos(arm.angle));
+  // The sleeve belongs to the arm alone where the skin below it begins, which would come through otherwise.
+  const float onArm = std::max(rise(-soft, soft, fromTrunk - fromArm) * rise(-0.030f, 0.10f, arm.along),
+                               rise(0.06f, 0.13f, arm.along) * rise(0.086f, 0.070f, arm.off));
   for (const Joint trunk : {J::hips, J::spine, J::chest, sideJoint(J::collarR, J::collarL)})
     pass(all, trunk, sideJoint(J::armR, J::armL), onArm);
   // The point of the elbow belongs to the forearm, and stands out when the arm is bent. The hollow in front is soft.

@@ -256,13 +256,13 @@ void paintSuit(engine::Texture& picture) {
   const auto cloth = [](float shade) { return vec4(vec3(0.95f * shade), 1); };
   fill(picture, kit::kFront, [&](float x, float y) {
     const float opening = inOpening(x, y);
-    if (opening > 0) return kShirt;
     const float lapel = inside(opening + 0.075f) * inside(y - 0.42f),
                 edge = inside(0.006f - std::abs(opening + 0.075f));
     const float front = inside(0.4f - y) * inside(0.004f - std::abs(x - 0.52f));
     const bool isButton = std::hypot(x - 0.5f, y - 0.36f) < 0.012f || std::hypot(x - 0.5f, y - 0.22f) < 0.012f;
-    if (std::abs(x - 0.68f) < 0.035f && std::abs(y - 0.74f) < 0.012f) return kShirt;  // a handkerchief
-    return isButton ? kDarkCloth : cloth(1 - 0.1f * lapel - 0.45f * std::max(edge * inside(y - 0.42f), front));
+    const float handkerchief = inside(0.035f - std::abs(x - 0.68f)) * inside(0.012f - std::abs(y - 0.74f));
+    const vec4 jacket = cloth(1 - 0.1f * lapel - 0.45f * std::max(edge * inside(y - 0.42f), front));
+    return glm::mix(isButton ? cloth(0.12f) : jacket, kShirt, std::max(inside(opening), handkerchief));
   });
   fill(picture, kit::kBack, [&](float x, float) { return cloth(1 - 0.35f * inside(0.003f - std::abs(x - 0.5f))); });
   fill(picture, kit::kSleeve, [&](float, float y) { return y < 0.035f ? kShirt : cloth(1); });
@@ -276,7 +276,7 @@ void paintTie(engine::Texture& picture) {
   fill(picture, kit::kFront, [](float x, float y) {
     const float half = y > 0.86f ? 0.03f : 0.018f + 0.03f * (0.86f - y);
     const float stripe = sawtooth((y + x) * 16) < 0.3f ? 0.6f : 1;
-    return vec4(vec3(stripe), inOpening(x, y) > 0 && std::abs(x - 0.5f) < half ? 1 : 0);
+    return vec4(vec3(stripe), inside(inOpening(x, y)) * inside(half - std::abs(x - 0.5f)));
   });
 }
 
