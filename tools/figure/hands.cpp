@@ -20,6 +20,7 @@ struct Held {
 };
 constexpr Held kBall{{-0.036f, 0.101f}, 0, 0.041f}, kHandle{{-0.010f, 0.080f}, 0.70f, 0.0175f};
 constexpr Held kAir{{-0.150f, 0.085f}, 0, 0.150f};  // wide open, to catch
+constexpr Held kFist{{-0.009f, 0.075f}, 0, 0.010f};
 constexpr Held kWay{{-0.390f, 0.088f}, 0, 0.400f};  // stretched out, to point
 
 struct Finger {
@@ -48,10 +49,12 @@ struct Style {
   float spread;  // how far the fingers are apart
   int triangles;
   bool rolls;           // each finger has padding on its back
-  bool points = false;  // the first finger is stretched, also when the others close
+  bool points = false;  // the first finger is stretched, and the others stay closed
 };
 
-constexpr float kWrist = 0.030f;  // how far above its joint a bare hand begins
+// A bare hand begins so far above its joint, and its edge dips under the skin of the arm. So no step is left between
+// them.
+constexpr float kWrist = 0.030f, kEdge = 0.010f, kDips = 0.0022f;
 
 struct Hand {
   Clay whole, fingers, palm;
@@ -79,7 +82,7 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
   for (const Finger& finger : kFingers) {
     const bool points = style.points && &finger == std::end(kFingers) - 1;
     Held held = points ? kWay : style.held;
-    if (t == 0) held.middle.x -= finger.opens, held.radius += finger.opens;
+    if (t == 0 && !style.points) held.middle.x -= finger.opens, held.radius += finger.opens;
     const float z = finger.place * style.spread, r = finger.thick + t;
     const vec2 middle = held.middle + vec2(0, held.slant * z);
     const vec2 knuckle{0.010f, finger.knuckle};
@@ -112,6 +115,8 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
              tip = at(style.thumbTip.x, style.thumbTip.y, style.thumbTip.z);
   both(hand.palm, [&](Clay& c) {
     c.stick(ball, joint, r * 1.35f, r * 1.08f, 0.014f).stick(joint, tip, r * 1.05f, r * 0.85f, 0.004f);
+    if (style.points)  // closes the fist
+      c.stick(at(-0.012f, 0.074f, -0.034f), at(-0.012f, 0.074f, 0.014f), 0.013f, 0.013f, 0.004f);
     if (style.held.radius > 0.1f)  // the web of a keeper's glove
       c.stick(at(0, 0.075f, 0.044f), glm::mix(joint, tip, 0.7f), 0.008f, 0.008f, 0.02f);
   });
@@ -132,6 +137,10 @@ void bake(const Style& style) {
       const auto onArm = [&](vec3 p) { return glm::dot(wrist - p, y) - kWrist; };
       slice(mesh, onArm);
       keepOnly(mesh, [&](vec3 middle) { return onArm(middle) < 0; });
+      slice(mesh, [&](vec3 p) { return onArm(p) + kEdge; });
+      for (vec3& p : mesh.positions)
+        if (const float share = 1 + onArm(p) / kEdge; share > -0.01f)
+          p -= hand.whole.normal(p) * (hand.whole(p) + kDips * share);
     }
     shadeCorners(mesh, hand.whole, 0.04f);
     for (const vec3& p : mesh.positions) {
@@ -146,7 +155,7 @@ void bake(const Style& style) {
         [&](vec3 p) {
           rig::Shares all{};
           const float onHand = glm::smoothstep(-0.025f, 0.025f, glm::dot(p - wrist, y));
-          const float onFinger = glm::smoothstep(-0.006f, 0.010f, hand.palm(p) - hand.fingers(p));
+          const float onFinger = style.points ? 0 : glm::smoothstep(-0.006f, 0.010f, hand.palm(p) - hand.fingers(p));
           all[static_cast<std::size_t>(rig::sided(side, J::forearmR, J::forearmL))] = 1 - onHand;
           float onKnuckle = onFinger, onTip = 0;
           if (style.grip > 0) {
@@ -174,7 +183,7 @@ void addHands(Jobs& jobs) {
   // clang-format off
   static constexpr Style kStyles[] = {
       {"body/hands",         kBall,   {-0.016f, 0.058f, 0.044f}, {-0.036f, 0.088f, 0.047f},  0, 0.0000f, 1.11f, 620, false},
-      {"body/umpireHands",   kBall,   {-0.016f, 0.058f, 0.044f}, {-0.036f, 0.088f, 0.047f},  0, 0.0000f, 1.11f, 620, false, true},
+      {"body/umpireHands",   kFist,   {-0.027f, 0.049f, 0.035f}, {-0.046f, 0.073f, 0.008f},  0, 0.0000f, 1.11f, 620, false, true},
       {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.0052f, 1.42f, 650, true},
       {"props/keeperGloves", kAir,    {-0.014f, 0.056f, 0.068f}, {-0.026f, 0.092f, 0.094f},  0, 0.0105f, 1.62f, 600, false},
   };
