@@ -59,6 +59,9 @@ float round(OnLimb at, bool front) {
 /// Above 0 on the sleeves.
 float onSleeve(vec3 p) { return std::abs(p.x) - 0.172f - 0.35f * std::max(0.0f, 1.27f - p.y); }
 
+/// Lets folds end at the seam between sleeve and trunk, from 0 on the seam to 1.
+float besideSeam(vec3 p) { return glm::smoothstep(0.0f, 0.030f, std::abs(onSleeve(p))); }
+
 /// A place on the cloth of a sleeve, measured from its seam. The sleeve is a tube that bends at the shoulder: up to
 /// there, its rings lean over like a fan, and the last one is the seam. So no point of the texture is drawn together.
 OnLimb alongSleeve(vec3 p) {
@@ -164,15 +167,16 @@ Clay shirtClay(const Cut& cut) {
   shirt.grow([=](vec3 p) {
     const OnLimb arm = rig::onArm(p, sideOf(p));
     if (onSleeve(p) > 0)
-      return 0.0018f * creases(arm, 0.06f, 0.26f, 0.07f) + 0.0030f * creases(arm, 0.22f, 0.54f, 0.06f);
-    return trunkFolds(p, 2);
+      return besideSeam(p) *
+             (0.0018f * creases(arm, 0.06f, 0.26f, 0.07f) + 0.0030f * creases(arm, 0.22f, 0.54f, 0.06f));
+    return besideSeam(p) * trunkFolds(p, 2);
   });
   return shirt;
 }
 
 /// The folds that are too small for the mesh. They are painted.
 float shirtFolds(vec3 p) {
-  if (onSleeve(p) <= 0) return trunkFolds(p, 1);
+  if (onSleeve(p) <= 0) return besideSeam(p) * trunkFolds(p, 1);
   // They run from under the arm outwards and down.
   constexpr Fold kSleeve[] = {{{0.170f, -0.070f}, {0.040f, -0.190f}, 0.012f, 0.0040f},
                               {{0.175f, -0.120f}, {0.070f, -0.260f}, 0.012f, 0.0036f},
@@ -180,7 +184,7 @@ float shirtFolds(vec3 p) {
   const OnLimb arm = rig::onArm(p, sideOf(p));
   float sum = 0;
   for (const Fold& fold : kSleeve) sum += heightOf(fold, {arm.angle * 0.060f, -arm.along}, 1);
-  return sum * glm::smoothstep(0.0f, 0.4f, std::abs(std::sin(arm.angle)));
+  return besideSeam(p) * sum * glm::smoothstep(0.0f, 0.4f, std::abs(std::sin(arm.angle)));
 }
 
 /// The collar of a polo shirt: a band that stands around the neck, a rounded fold, and a leaf that hangs from it and
@@ -315,7 +319,12 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
         const bool front = patch & 1;
         if (patch & 2) {
           const OnLimb sleeve = alongSleeve(p);
-          return kit::kSleeve.at(round(sleeve, front), 1 - sleeve.along / cut.sleeve);
+          // The shoulder has the same share of the texture in short and in long sleeves.
+          constexpr float kShoulder = 0.06f, kShare = 0.26f;
+          const float below = sleeve.along - kShoulder;
+          const float down =
+              below < 0 ? kShare * (1 + below / kShoulder) : kShare + (1 - kShare) * below / (cut.sleeve - kShoulder);
+          return kit::kSleeve.at(round(sleeve, front), 1 - down);
         }
         // The texture follows the length around the trunk, so that letters keep their shape.
         const float angle = std::atan2(p.x / 0.19f, std::abs(p.z) / 0.14f) / kPi;
@@ -406,9 +415,11 @@ void bakeTrousers(const Build& build) {
     const float round = std::abs(leg.angle) * 0.075f, behind = leg.angle < 0 ? 1.0f : 0.5f;
     const float knee = clamp01(1 - std::abs(leg.along - 0.45f) / 0.11f), hem = clamp01((leg.along - 0.66f) / 0.12f);
     const unsigned back = leg.angle < 0 ? 50 : 0;
-    return 0.0048f * behind * knee * ripples(leg.along + 0.25f * round, round, 0.032f, 7 + back) +
-           0.0050f * hem * ripples(leg.along + 0.30f * round, round, 0.036f, 8 + back) +
-           0.0036f * ripples(round + 0.15f * leg.along, leg.along * 0.5f, 0.050f, 9 + back);
+    // Front and back have folds of their own, which end at the seams.
+    return glm::smoothstep(0.0f, 0.3f, std::abs(std::sin(leg.angle))) *
+           (0.0048f * behind * knee * ripples(leg.along + 0.25f * round, round, 0.032f, 7 + back) +
+            0.0050f * hem * ripples(leg.along + 0.30f * round, round, 0.036f, 8 + back) +
+            0.0036f * ripples(round + 0.15f * leg.along, leg.along * 0.5f, 0.050f, 9 + back));
   });
   if (build.legs == 0) keepFolds(mesh, trousers, creased);
   rig::tie(mesh);
@@ -453,16 +464,22 @@ void bakeArms(const Build& build) {
       // The arm is thinner where the shortest sleeve covers it. Otherwise it would come through the cloth.
       return build.arms * clamp01((0.52f - along) / 0.2f) - 0.007f * clamp01((0.19f - along) / 0.03f);
     });
-    Clay sunk = clay;  // its end lies under the skin of the hand
-    sunk.grow([&](vec3 p) { return -0.0018f * clamp01((rig::onArm(p, side).along - 0.526f) / 0.01f); });
     Mesh mesh =
-        polygons(sunk, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 350,
+        polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 322,
                  [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
     // The shortest sleeve ends at 0.205. Farther up, an arm that is raised would come through the cloth.
     const auto hidden = [&](vec3 p) { return std::abs(rig::onArm(p, side).along - 0.3615f) - 0.1915f; };
     slice(mesh, hidden);
     keepOnly(mesh, [&](vec3 middle) { return hidden(middle) < 0; });
-    for (std::size_t i = 0; i < mesh.positions.size(); ++i) mesh.normals[i] = clay.normal(mesh.positions[i]);
+    // Its end lies under the skin of the hand.
+    constexpr float kHand = 0.534f;
+    slice(mesh, [&](vec3 p) { return rig::onArm(p, side).along - kHand; });
+    for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
+      vec3& p = mesh.positions[i];
+      mesh.normals[i] = clay.normal(p);
+      if (const float past = rig::onArm(p, side).along - kHand; past > -0.0005f)
+        p -= mesh.normals[i] * (clay(p) + std::min(past * 0.2f, 0.0030f));
+    }
     shadeCorners(mesh, clay, 0.04f);
     both.append(mesh);
   }

@@ -90,7 +90,7 @@ Shares shares(vec3 p) {
   // Cloth under the arm turns softly with it. Otherwise it would stand out in a point when the arm is raised.
   const float soft = glm::mix(0.035f, 0.085f, 0.5f - 0.5f * std::cos(arm.angle));
   // The sleeve belongs to the arm alone where the skin below it begins, which would come through otherwise.
-  const float onArm = std::max(rise(-soft, soft, fromTrunk - fromArm) * rise(-0.030f, 0.10f, arm.along),
+  const float onArm = std::max(rise(-soft, soft, fromTrunk - fromArm) * rise(-0.070f, 0.12f, arm.along),
                                rise(0.06f, 0.13f, arm.along) * rise(0.086f, 0.070f, arm.off));
   for (const Joint trunk : {J::hips, J::spine, J::chest, sideJoint(J::collarR, J::collarL)})
     pass(all, trunk, sideJoint(J::armR, J::armL), onArm);
