@@ -147,8 +147,8 @@ void paintShirt(engine::Texture& picture, const Kit& kit) {
     return mix(mix(withCrest(body(x, y), kit, x, y), edging, placket * 0.85f), kWhites, button);
   });
   fill(picture, kit::kSleeve, [&](float x, float y) {
-    // The stripe ends before the shoulder, where the cloth turns with a raised arm.
-    const float stripe = inside(0.05f - std::abs(x - 0.5f)) * inside(0.70f - y);
+    // The stripe ends before the shoulder, where the cloth turns with a raised arm. Umpires have none.
+    const float stripe = kit.hasCrest ? inside(0.05f - std::abs(x - 0.5f)) * inside(0.70f - y) : 0;
     return mix(mix(kit.shirt, kit.second, stripe), kit.trim, inside((kit.isWhites ? 0.035f : 0.09f) - y));
   });
   fill(picture, kit::kCollar, [&](float, float y) {
