@@ -32,7 +32,7 @@ bool DrawList::Entry::joins(const Entry& before) const {
 
 void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why, float pixelHeight,
                      const std::vector<Renderer*>& of) {
-  instances.clear(), joints.clear(), figurePlaces.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(),
+  instances.clear(), joints.clear(), figures.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(),
       batches.clear();
   entries_.clear(), spots_.clear(), figures_.clear(), materialRows_.clear();
   flatDone_ = 0;
@@ -143,9 +143,8 @@ int DrawList::jointRow(const Animator& figure) {
     const Pose at = tipsOf(tips, pose[hand], pose[fingers]);
     add(static_cast<std::size_t>(tips), at.rotation, at.position);
   }
-  const vec3 eyes = skull.apply({0, 0.07f, 0.09f});
-  for (const vec3& place : {pose[Joint::hips].position, pose[Joint::chest].position, eyes})
-    figurePlaces.push_back(stands.apply(place));
+  figures.push_back({stands.apply(pose[Joint::hips].position), stands.apply(pose[Joint::chest].position),
+                     stands.apply(skull.apply({0, 0.07f, 0.09f})), stands.rotation * skull.rotation * vec3(0, 0, 1)});
   if (purpose == Purpose::picture) findContacts(stands, pose);
   return known->second;
 }

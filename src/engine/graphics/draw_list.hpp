@@ -26,6 +26,11 @@ class DrawList {
     vec2 uv;
     vec4 color;
   };
+  /// Where a camera finds a figure, in the world.
+  struct Seen {
+    vec3 hips, chest, eyes;
+    vec3 faces;  // the direction of the face
+  };
   /// Things that the graphics card draws in one call.
   struct Batch {
     enum class Kind { mesh, figure, flat, crowd };
@@ -43,8 +48,8 @@ class DrawList {
              const std::vector<Renderer*>& of = Renderer::allActive());
 
   std::vector<Instance> instances;
-  std::vector<vec4> joints;        // two values for each joint, `kJoints` joints for each figure
-  std::vector<vec3> figurePlaces;  // hips, chest and eyes of each figure, in the world
+  std::vector<vec4> joints;  // two values for each joint, `kJoints` joints for each figure
+  std::vector<Seen> figures;
   std::vector<const Material*> figureMaterials;
   std::vector<Corner> corners;
   std::vector<std::uint32_t> triangles;  // indices in `corners`, three for each triangle

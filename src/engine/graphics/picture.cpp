@@ -521,27 +521,52 @@ void Picture::enlarge(int width, int height) {
   glBlitFramebuffer(0, 0, scene_.width, scene_.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
+float Picture::focusedOn(const Camera& camera) const {
+  const vec3 eye = camera.object.position(), forward = camera.object.forward();
+  const float high = std::tan(glm::radians(camera.lens()) / 2), wide = high * camera.aspect();
+  float distance = forward.y < -0.01f ? std::min(eye.y / -forward.y, 150.0f) : 60.0f;
+  constexpr float kLeast = 0.05f;  // whoever is smaller or farther aside just happens to be there
+  float best = kLeast;
+  for (const DrawList::Seen& man : list_.figures) {
+    const float far = glm::dot(man.eyes - eye, forward);
+    if (far < camera.nearPlane) continue;
+    // From 0 in the middle of the picture to 1 at its edges.
+    const auto aside = [&](vec3 place) {
+      const vec3 way = (place - eye) / far;
+      return glm::length(vec2(glm::dot(way, camera.object.right()) / wide, glm::dot(way, camera.object.up()) / high));
+    };
+    const float off = std::min({1.0f, aside(man.hips), aside(man.chest), aside(man.eyes)});
+    constexpr float kTall = 1.8f;  // metres
+    // What a man counts who has turned his back, and who is in focus already, or at nearly the same distance.
+    constexpr float kFromBehind = 0.6f, kStays = 1.3f, kSame = 0.1f;
+    const float size = std::min(1.0f, kTall / (2 * far * high)), middle = 1 - off * off;
+    const float facing = clamp01(0.5f - glm::dot(man.faces, unit(man.eyes - eye)));
+    float counts = size * middle * middle * glm::mix(kFromBehind, 1.0f, facing);
+    if (std::abs(far - focus_) < kSame * far) counts *= kStays;
+    if (counts > best) best = counts, distance = far;
+  }
+  return distance;
+}
+
 void Picture::setFocus(const Camera& camera) {
   const vec3 eye = camera.object.position(), forward = camera.object.forward();
-  float distance = forward.y < -0.01f ? std::min(eye.y / -forward.y, 150.0f) : 60.0f;
-  float best = std::tan(glm::radians(camera.lens()) * 0.75f);
-  for (const vec3& figure : list_.figurePlaces) {
-    const float far = glm::dot(figure - eye, forward);
-    if (far < camera.nearPlane) continue;
-    const float aside = glm::distance(figure, eye + forward * far) / far;
-    if (aside < best) best = aside, distance = far;
-  }
-  if (camera.sharpAt > 0) distance = camera.sharpAt;
+  const bool cut =
+      &camera != lastCamera_ || glm::distance(eye, lastEye_) > 3 || glm::dot(forward, lastForward_) < 0.98f;
+  if (cut) focus_ = 0;
+  const float distance = camera.sharpAt > 0 ? camera.sharpAt : focusedOn(camera);
   // The focus follows within half a second, as with a camera operator. After a cut it is right at once.
-  const bool cut = glm::distance(eye, lastEye_) > 3 || glm::dot(forward, lastForward_) < 0.98f;
-  focus_ = cut || focus_ <= 0 ? distance : glm::mix(focus_, distance, 0.08f);
-  lastEye_ = eye, lastForward_ = forward;
+  const auto passed = static_cast<float>(time::real() - focusedAt_);
+  focus_ = focus_ <= 0 ? distance : glm::mix(distance, focus_, std::exp(-passed / 0.2f));
+  lastCamera_ = &camera, lastEye_ = eye, lastForward_ = forward, focusedAt_ = time::real();
 
   // The lens of a camera with a sensor 14 mm high, opened as far as possible.
   const float length = 0.007f / std::tan(glm::radians(camera.lens()) / 2);
   const float opening = camera.softBeyond > 0 ? 0 : std::min(length / 2.2f, 0.11f);
-  frame_.focus = {focus_, 1.7f * opening * length / std::max(0.5f, focus_ - length) / 0.014f, camera.nearPlane,
-                  camera.farPlane};
+  // It closes for near faces, whose ears would be out of focus.
+  constexpr float kMost = 0.022f;  // blur for each metre of distance
+  const float blur =
+      std::min(1.7f * opening * length / std::max(0.5f, focus_ - length) / 0.014f, kMost * std::max(0.5f, focus_));
+  frame_.focus = {focus_, blur, camera.nearPlane, camera.farPlane};
   const vec2 aside = camera.softAside;
   frame_.backdrop = {camera.softBeyond > 0 ? 0.016f * camera.softness : 0, camera.softBeyond, (aside.y - aside.x) / 2,
                      (aside.x + aside.y) / 2};

@@ -32,7 +32,9 @@ class Picture {
   void meetScene(const Camera& camera);
   void drawToTexture(const Camera& camera);
   void drawCamera(const Camera& camera, int width, int height, Output output);
-  /// Focuses on the figure nearest to the middle of the picture, or on the ground there.
+  /// How far ahead the figure is that the picture is about: large, near the middle, and rather facing the camera than
+  /// turned away. Who is in focus keeps it until another one counts clearly more. Without figures it is the ground.
+  float focusedOn(const Camera& camera) const;
   void setFocus(const Camera& camera);
   void drawShadows(const Camera& camera);
   void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
@@ -75,7 +77,10 @@ class Picture {
   DrawTarget scene_, resolved_, textureDepth_;
   std::array<DrawTarget, 5> glow_;
   std::array<DrawTarget, 2> soft_;
+  // What was in focus in the last picture, in metres, and where it was taken from.
   float focus_ = 0;
+  double focusedAt_ = 0;
+  const Camera* lastCamera_ = nullptr;
   vec3 lastEye_{0}, lastForward_{0};
 };
 
