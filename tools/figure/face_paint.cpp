@@ -133,7 +133,9 @@ void paintScalp(Paint& paint, vec3 p, const Man& man) {
   if (man.hair == Hair::shaved) return;
   const vec3 color = headColor(man, p);
   const float light = glm::mix(0.20f, 0.45f, clamp01(color.r + color.g + color.b - 0.3f));  // as beside it on the mesh
-  growHair(paint, strand(color, light + 0.20f * (grain - 0.2f), 0), within(man.hair));
+  const float old = clamp01((man.age - 0.35f) * 1.5f);
+  const float grey = old * 1.3f * (clay::bumps(p * vec3(1, 0.4f, 1), 0.0016f, 7) - 0.35f);
+  growHair(paint, strand(color, light + 0.35f * (grain - 0.2f), grey), within(man.hair));
 }
 
 /// Sun cream: a streak over the nose and under both eyes.

@@ -124,21 +124,35 @@ void bakeCap() {
 }
 
 void bakeHat() {
-  Clay clay;
-  clay.ball({0, 1.7330f, -0.0110f}, {0.0920f, 0.0930f, 0.1130f});
-  clay.cut({0, 1.7460f, 0}, {0, -1, 0});
-  clay.add(
-      [](vec3 p) {
-        // A wide brim that droops at the sides.
-        const float r = std::hypot(p.x / 0.92f, p.z + 0.01f);
-        const float middle = 1.7520f - 0.20f * std::max(0.0f, r - 0.095f) +
-                             0.006f * std::cos(std::atan2(p.x, p.z) * 2) * clamp01((r - 0.1f) * 12);
-        return std::max(std::abs(p.y - middle) - 0.0035f, r - 0.172f);
-      },
-      0.008f);
-  Mesh mesh = polygons(clay, {-0.2f, 1.68f, -0.2f}, {0.2f, 1.84f, 0.2f}, 0.0050f, 560);
-  shadeCorners(mesh, clay, 0.04f);
-  for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.70f, 1.83f));
+  // Rings from the lower side of the brim over its edge to the crown. They fit closely above brows and ears.
+  struct Ring {
+    float out, up;  // beyond the head, and above the line where the hat sits; metres
+    float light;    // how much of the sky it sees
+  };
+  constexpr Ring kRings[] = {
+      {-0.030f, 0.0020f, 0.35f}, {-0.004f, -0.0010f, 0.45f}, {0.030f, -0.0050f, 0.60f}, {0.058f, -0.0110f, 0.75f},
+      {0.0605f, -0.0100f, 1},    {0.058f, -0.0085f, 1},      {0.030f, -0.0020f, 0.95f}, {0.003f, 0.0030f, 0.70f},
+      {0.002f, 0.0170f, 0.9f},   {0.0005f, 0.0180f, 0.75f},  {-0.002f, 0.0450f, 1},     {-0.007f, 0.0690f, 1},
+      {-0.017f, 0.0880f, 1},     {-0.035f, 0.1000f, 1},      {-0.060f, 0.1050f, 1},     {-0.114f, 0.1065f, 1}};
+  constexpr int kAround = 28;
+  std::vector<std::vector<vec3>> rows;
+  for (const Ring& ring : kRings) {
+    rows.emplace_back();
+    const float onBrim = clamp01(ring.out / 0.058f);
+    for (int i = 0; i <= kAround; ++i) {
+      const float angle = (1 - 2 * static_cast<float>(i) / kAround) * kPi, x = std::sin(angle), z = std::cos(angle);
+      const float deep = 0.1140f + ring.out, wide = ring.out > 0 ? 0.0940f + ring.out : 0.0940f * deep / 0.1140f;
+      // The hat sits higher in front. Its soft brim hangs at the sides and waves a little.
+      const float sits = 1.7185f + 0.0080f * z * (1 - ring.up / 0.1065f);
+      const float waves = 0.0060f * std::cos(2 * angle) + 0.0022f * std::sin(3 * angle + 1);
+      rows.back().push_back({x * wide, sits + ring.up + onBrim * onBrim * waves, -0.0110f + z * deep});
+    }
+  }
+  Mesh mesh = skinOver(rows, 60);
+  for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
+    mesh.uvs[i] = onHeadgear(mesh.positions[i], 1.68f, 1.83f);
+    mesh.colors.push_back({255, 255, 255, static_cast<std::uint8_t>(255 * kRings[i / (kAround + 1)].light)});
+  }
   keepOnHead("props/hat", mesh, true);
 }
 
