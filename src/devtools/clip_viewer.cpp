@@ -50,7 +50,7 @@ void ClipViewer::start() {
     button.size = {210, 26};
     button.pressed.join(*this, [this, name] { showClip(name); });
   }
-  const char* const names[] = {"grief", "anger", "joy", "strain", "calm"};
+  const char* const names[] = {"stern", "smile", "grief", "anger", "joy", "strain", "calm"};
   for (std::size_t i = 0; i < faces.size(); ++i) {
     faces[i]->text = names[i];
     faces[i]->pressed.join(*this, [this, name = names[i]] { showFace(name); });

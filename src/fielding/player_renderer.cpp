@@ -4,6 +4,7 @@
 
 #include "core/debugging/my_debug.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/animation/face.hpp"
 #include "engine/log.hpp"
 #include "engine/look_up.hpp"
 #include "fielding/apply_motion.hpp"
@@ -118,6 +119,8 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
   localJerseyDefination = jd ? std::move(jd) : std::make_shared<JerseyDefinition>(AllModelDefinations::customizedJD());
   currentDefination = std::move(md);
 
+  if (auto* alive = figure.object.get<engine::Face>(); alive && config)
+    alive->belongTo(slotOf(*config, ModelKeyNames::Face).meshName);
   face.mesh = currentDefination->faceMesh;
   tshirtHS.mesh = tshirtFS.mesh = currentDefination->tshirtMesh;
   lower.mesh = currentDefination->trousersMesh;

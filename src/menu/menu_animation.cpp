@@ -35,7 +35,7 @@ const std::vector<Art> kArt{
     {StadiumInfo::kQuenholt, MatchTime::EVENING}, {StadiumInfo::kSoldra, MatchTime::AFTERNOON},
 };
 
-constexpr int kWithBat = 6, kInTheField = 5;
+constexpr int kWithBat = 8, kInTheField = 5;
 
 /// Puts a player at an anchor and makes him its child, because the anchor moves with the shape of the window.
 void place(Player& player, engine::Object& anchor) {

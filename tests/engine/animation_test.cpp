@@ -240,6 +240,38 @@ TEST_F(Animated, FacesTellWhatTheirStateNamesWhereTheyCanBeRead) {
   EXPECT_GT(cornerAt(2).value_or(0), *calm + 0.002f) << "he smiles";
 }
 
+TEST_F(Animated, EachManBlinksByHimselfAndNeverJustAfterACut) {
+  setHeadless(false);
+  readController("quiet", "figure\nstate Stands test_stand\n");
+  std::vector<const Animator*> team;
+  for (int i = 0; i < 5; ++i) {
+    Object& man = *new Object("man", &currentScene().root());
+    man.setPosition({static_cast<float>(i) * 0.7f, 0, 0});
+    team.push_back(&man.add<Animator>("quiet"));
+    man.add<Face>();
+  }
+  Object& eye = *new Object("eye", &currentScene().root());
+  eye.add<Camera>().fieldOfView = 40;
+  const auto shut = [&] {
+    return std::ranges::count_if(team, [](const Animator* man) {
+      const quat& lid = man->face.value().joints[static_cast<std::size_t>(Joint::lidR) - kBodyJoints].rotation;
+      return angleBetween(lid, kNoTurn) > 25;
+    });
+  };
+  int blinks = 0;
+  for (int shot = 0; shot < 8; ++shot) {
+    eye.place({1.4f, 1.6f, shot % 2 == 0 ? 5.0f : 3.0f}, lookRotation({0, 0, -1}));
+    for (int frame = 0; frame < 200; ++frame) {
+      runFrame();
+      const auto now = shut();
+      if (frame < 40) ASSERT_EQ(now, 0) << "frame " << frame << " of shot " << shot;
+      EXPECT_LT(now, 4) << "they blink together";
+      if (now > 0) ++blinks;
+    }
+  }
+  EXPECT_GT(blinks, 20) << "frames in which somebody's eyes are shut";
+}
+
 TEST_F(Animated, HeadsTurnToWhoTalksAndToWhatEverybodyWatchesInThePictureAlone) {
   setHeadless(false);
   readController("quiet", "figure\nstate Stands test_stand\n");

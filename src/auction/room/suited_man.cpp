@@ -61,6 +61,7 @@ engine::Animator& addMan(engine::Object& place, std::string_view controller, int
   const Look& look = kLooks[static_cast<std::size_t>(number) % kLooks.size()];
   const Build& build = kBuilds[static_cast<std::size_t>(number) % kBuilds.size()];
   auto& man = place.add<engine::Animator>(controller);
+  place.add<engine::Face>();
   Head(place).wear(look.face, look.skin);
   place.add<engine::SkinnedRenderer>(engine::findMesh(build.jacket), suit);
   for (const char* underTheTable : {build.trousers, "body/shoes"})
@@ -68,7 +69,6 @@ engine::Animator& addMan(engine::Object& place, std::string_view controller, int
   const auto skin = engine::ownCopy(*engine::findMaterial("cricketer_skin"));
   skin->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(look.skin));
   place.add<engine::SkinnedRenderer>(engine::findMesh("body/hands"), skin);
-  place.add<engine::Face>();
   return man;
 }
 

@@ -213,9 +213,10 @@ class ControllerReader {
   }
 
   static Expression expression(std::string_view name) {
-    constexpr std::string_view kNames[] = {"calm", "strain", "joy", "anger", "grief"};
+    constexpr std::string_view kNames[] = {"calm", "strain", "joy", "anger", "grief", "smile", "stern"};
     const auto found = std::ranges::find(kNames, name);
-    if (found == std::end(kNames)) throw std::runtime_error("a face shows calm, strain, joy, anger or grief");
+    if (found == std::end(kNames))
+      throw std::runtime_error("a face shows calm, strain, joy, anger, grief, smile or stern");
     return static_cast<Expression>(found - std::begin(kNames));
   }
 

@@ -14,6 +14,8 @@ namespace {
 
 std::vector<Face*> allFaces;
 
+constexpr float kEyesOpen = 0.8f;  // seconds in which nobody blinks after a cut
+
 struct {
   Ref<Object> thing;
   std::int64_t frame = -1;
@@ -23,6 +25,11 @@ struct {
 const Object* watchedNow() {
   const bool isSeen = watched.frame == time::frame() && watched.thing && watched.thing->isActive();
   return isSeen ? watched.thing.get() : nullptr;
+}
+
+/// True for the faces of a man whom nothing moves: he has eyes for a camera or a friend.
+constexpr bool isCalm(Expression told) {
+  return told == Expression::calm || told == Expression::smile || told == Expression::stern;
 }
 
 /// Wanders between -1 and 1, never twice alike.
@@ -37,10 +44,16 @@ void Face::watch(Object& thing) { watched = {thing, time::frame()}; }
 void Face::enable() {
   animator_ = object.getBelow<Animator>();
   neck_ = object.get<HeadLook>();
-  random_.reseed(static_cast<std::uint32_t>(animHash(object.parent() ? object.parent()->name : object.name)) +
-                 static_cast<std::uint64_t>(object.siblingIndex()));
+  // Each place in the scene has a rhythm of its own, or neighbours would blink together.
+  std::uint64_t place = 0;
+  for (const Object* at = &object; at; at = at->parent())
+    place =
+        place * 31 + static_cast<std::uint32_t>(animHash(at->name)) + static_cast<std::uint64_t>(at->siblingIndex());
+  random_.reseed(place);
   allFaces.push_back(this);
 }
+
+void Face::belongTo(std::string_view man) { calm_ = FaceShape::calmOf(static_cast<std::uint32_t>(animHash(man))); }
 
 void Face::disable() {
   std::erase(allFaces, this);
@@ -65,6 +78,16 @@ Face::Reader Face::reader() const {
   return {};
 }
 
+/// True in the first frame of a shot: before, nobody showed him, or another camera did, or from elsewhere.
+bool Face::isCut(const Camera& lens) {
+  constexpr double kForgets = 0.3;  // seconds
+  constexpr float kJumps = 1.5f;    // metres in one frame
+  const double before = std::exchange(readAt_, time::now());
+  const Camera* const other = std::exchange(lens_, &lens);
+  const vec3 place = std::exchange(filmedFrom_, lens.object.position());
+  return readAt_ - before >= kForgets || other != lens_ || glm::distance(place, filmedFrom_) > kJumps;
+}
+
 Pose Face::eyes() const {
   const Pose head = animator_->jointInWorld(Joint::head);
   return {head.apply((rest(Joint::eyeR).position + rest(Joint::eyeL).position) / 2.0f - rest(Joint::head).position),
@@ -83,7 +106,7 @@ bool Face::holds(vec3 point) const {
 Face* Face::findPartner() const {
   constexpr float kHears = 12, kNear = 2.4f, kTurns = 65, kTurnsToFriend = 38;
   const Pose own = eyes();
-  const bool talks = animator_->voice() == Voice::talks, isCalm = animator_->expression() == Expression::calm;
+  const bool talks = animator_->voice() == Voice::talks, isMoved = !isCalm(animator_->expression());
   Face* best = nullptr;
   float least = kHears;
   for (Face* other : allFaces) {
@@ -92,7 +115,7 @@ Face* Face::findPartner() const {
     const float away = glm::distance(other->object.position(), object.position());
     if (away > (converse ? kHears : kNear)) continue;
     const float aside = glm::length(anglesTo(own, other->eyes().position));
-    if (aside > (converse || !isCalm ? kTurns : kTurnsToFriend)) continue;
+    if (aside > (converse || isMoved ? kTurns : kTurnsToFriend)) continue;
     constexpr float kPerDegree = 0.03f, kSilent = 2;  // metres
     const float counts = away + aside * kPerDegree + (converse ? 0 : kSilent);
     if (counts < least) best = other, least = counts;
@@ -108,7 +131,7 @@ std::optional<vec3> Face::target(const Reader& reader) const {
   if (neck_ && neck_->isLooking() && neck_->followed) return neck_->followed->position();
   const Animator* const partner = partner_ && partner_->object.isActive() ? partner_->animator_.get() : nullptr;
   const bool isAlone = !partner || partner->voice() == Voice::silent;
-  if (reader.isPortrait && stands_ && isAlone && told == Expression::calm && animator_->voice() == Voice::silent) {
+  if (reader.isPortrait && stands_ && isAlone && isCalm(told) && animator_->voice() == Voice::silent) {
     constexpr float kTurnsToLens = 38;
     const vec3 lens = reader.lens->object.position();
     if (glm::length(anglesTo(eyes(), lens)) < kTurnsToLens) return lens;
@@ -127,7 +150,7 @@ void Face::glance(float seconds) {
   const bool away = !isWatching && aside_ == vec2(0) && random_.chance(35);
   aside_ = away ? vec2(random_.range(-11.0f, 11.0f), random_.range(-5.0f, 3.0f)) : vec2(0);
   untilGlance_ = away ? random_.range(0.3f, 0.8f) : random_.range(1.0f, 3.0f);
-  if (random_.chance(35)) untilBlink_ = std::min(untilBlink_, 0.0f);
+  if (random_.chance(35) && time::now() - cutAt_ > kEyesOpen) untilBlink_ = std::min(untilBlink_, 0.0f);
 }
 
 /// As much of a turn of the head as the neck allows, from where the clip has turned it.
@@ -177,16 +200,14 @@ void Face::lateUpdate() {
   const Reader seenBy = reader();
   if (!seenBy.lens) return animator_->face.reset();
   const float seconds = time::delta();
-  // A face that has just come into the picture has its expression at once.
-  constexpr double kForgets = 0.3;
-  const bool goesOn = time::now() - readAt_ < kForgets;
-  readAt_ = time::now();
+  // After a cut a face has its expression at once.
+  const bool goesOn = !isCut(*seenBy.lens);
   const auto nearer = [&](float within) { return goesOn ? 1 - std::exp(-seconds / within) : 1.0f; };
 
   constexpr float kStands = 0.2f;  // metres a second
   const vec3 before = std::exchange(stood_, object.position());
   if (seconds > 0) stands_ = glm::distance(before, stood_) < kStands * seconds;
-  if (!goesOn) untilGlance_ = 0;
+  if (!goesOn) cutAt_ = time::now(), untilGlance_ = 0, untilBlink_ = random_.range(kEyesOpen, 4.0f);
   glance(seconds);
   const auto looksAt = target(seenBy);
   const Pose own = eyes();
@@ -203,7 +224,8 @@ void Face::lateUpdate() {
   const vec2 turn = head_ * seenBy.clearly;
 
   constexpr float kMostAside = 22, kMostUp = 11;  // beyond, lids would hide the iris
-  const FaceShape& told = FaceShape::of(animator_->expression());
+  const Expression expression = animator_->expression();
+  const FaceShape& told = expression == Expression::calm ? calm_ : FaceShape::of(expression);
   FaceShape wanted = spoken(told);
   wanted.right = std::clamp(way.x - turn.x + aside_.x, -kMostAside, kMostAside);
   wanted.up = std::clamp(way.y - turn.y + aside_.y + told.up, -kMostUp, kMostUp);
@@ -212,7 +234,7 @@ void Face::lateUpdate() {
     wanted.cross =
         glm::degrees(rest(Joint::eyeR).position.x / std::max(kNearest, glm::distance(own.position, *looksAt)));
 
-  const bool calmsDown = animator_->expression() == Expression::calm && animator_->voice() == Voice::silent;
+  const bool calmsDown = isCalm(expression) && animator_->voice() == Voice::silent;
   const FaceShape quick = shape_.mixed(wanted, nearer(0.03f));  // eyes move faster than the rest
   shape_ = shape_.mixed(wanted, nearer(calmsDown ? 0.5f : 0.09f));
   shape_.right = quick.right, shape_.up = quick.up, shape_.cross = quick.cross;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string_view>
 
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
@@ -21,6 +22,9 @@ class Face : public Component {
   /// Lets everybody watch a thing in this frame, such as a ball in play. Who holds it looks straight ahead.
   static void watch(Object& thing);
 
+  /// Gives the face the calm look of a man, which is the same whenever his name is.
+  void belongTo(std::string_view man);
+
  private:
   void enable() override;
   void disable() override;
@@ -32,6 +36,7 @@ class Face : public Component {
     bool isPortrait = false;  // the head fills a good part of the picture
   };
   Reader reader() const;
+  bool isCut(const Camera& lens);
   Pose eyes() const;
   bool holds(vec3 point) const;
   Face* findPartner() const;
@@ -45,8 +50,10 @@ class Face : public Component {
   Ref<HeadLook> neck_;
   Ref<Face> partner_;  // whom he talks or listens to, or a friend
   Random random_;      // its own, so that other random numbers do not depend on the camera
-  FaceShape shape_;
-  double readAt_ = -1;
+  FaceShape calm_ = FaceShape::of(Expression::calm), shape_;
+  double readAt_ = -1, cutAt_ = -1;
+  const Camera* lens_ = nullptr;  // the camera that showed him in the last frame, and where it was
+  vec3 filmedFrom_{0};
   float untilBlink_ = 0, untilGlance_ = 0;  // seconds
   vec3 stood_{0};                           // where the figure was in the last frame
   bool stands_ = true;

@@ -1,15 +1,30 @@
 #include "engine/animation/face_shape.hpp"
 
+#include <iterator>
+
+#include "engine/random.hpp"
+
 namespace engine {
 namespace {
 
 constexpr FaceShape kShapes[] = {
     // jaw wide smile in  brows frown lids right up
-    {0.0f, 3.0f, 4.0f, 1.0f, 1.5f, -2.0f, 0.0f},               // calm
+    {0.0f, 3.0f, 4.0f, 1.0f, 0.5f, -1.0f, 0.03f},              // calm
     {3.0f, 7.0f, -2.5f, 3.0f, -5.0f, 12.0f, 0.2f},             // strain
     {7.0f, 7.5f, 11.0f, 3.0f, 2.0f, -3.0f, 0.18f},             // joy
     {12.0f, 3.0f, -2.0f, 1.0f, -6.0f, 20.0f, 0.0f},            // anger
     {1.0f, -2.0f, -8.0f, 0.0f, 2.5f, -20.0f, 0.3f, 0, -7.0f},  // grief
+    {0.0f, 6.5f, 7.5f, 2.5f, 1.5f, -3.0f, 0.06f},              // smile
+    {0.0f, -2.0f, -3.0f, 0.0f, -4.0f, 12.0f, 0.05f},           // stern
+};
+
+/// How men look while nothing moves them.
+constexpr FaceShape kCalm[] = {
+    {0.0f, 6.0f, 6.5f, 2.0f, 1.0f, -2.0f, 0.07f},    // smiles
+    {0.0f, 3.5f, 4.0f, 1.0f, 0.5f, -1.0f, 0.03f},    // friendly
+    {0.0f, 0.5f, 2.0f, 0.0f, 1.5f, -7.0f, 0.13f},    // relaxed
+    {0.0f, -1.5f, -0.5f, 0.0f, -2.5f, 8.0f, 0.05f},  // serious
+    {0.0f, 4.0f, 2.5f, 1.0f, 4.0f, -2.0f, 0.0f},     // alert
 };
 
 constexpr float kClosed = 46;  // degrees that an upper lid turns down
@@ -25,6 +40,16 @@ void FacePose::addTurn(FigurePose& posture) const {
 }
 
 const FaceShape& FaceShape::of(Expression expression) { return kShapes[static_cast<std::size_t>(expression)]; }
+
+FaceShape FaceShape::calmOf(std::uint32_t man) {
+  Random own(man);
+  FaceShape shape = kCalm[static_cast<std::size_t>(own.range(0, static_cast<int>(std::size(kCalm))))];
+  shape.smile += own.range(-0.7f, 0.7f);
+  shape.brows += own.range(-1.0f, 1.0f);
+  shape.frown += own.range(-2.0f, 2.0f);
+  shape.lids += own.range(-0.02f, 0.03f);
+  return shape;
+}
 
 FaceShape FaceShape::mixed(const FaceShape& with, float share) const {
   const auto mix = [share](float a, float b) { return a + (b - a) * share; };

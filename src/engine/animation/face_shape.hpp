@@ -8,7 +8,7 @@
 namespace engine {
 
 /// The expression of a face, and the sound that the figure makes.
-enum class Expression : std::uint8_t { calm, strain, joy, anger, grief };
+enum class Expression : std::uint8_t { calm, strain, joy, anger, grief, smile, stern };
 enum class Voice : std::uint8_t { silent, talks, sings };
 
 /// The joints of a face against the skull, in the order of `Joint`: each turns and moves what it carries.
@@ -33,6 +33,8 @@ struct FaceShape {
   float cross = 0;                    // how far each eye turns towards the nose to look at something near, degrees
 
   static const FaceShape& of(Expression expression);
+  /// The calm face of one man: some smile, some look serious. The same number gives the same face.
+  static FaceShape calmOf(std::uint32_t man);
   FaceShape mixed(const FaceShape& with, float share) const;
   FaceJoints joints() const;
 };
