@@ -24,6 +24,8 @@ class Face : public Component {
 
   /// Gives the face the calm look of a man, which is the same whenever his name is.
   void belongTo(std::string_view man);
+  /// Lets the man smile while he is calm, as for a portrait.
+  void smile() { calm_ = FaceShape::of(Expression::smile); }
 
  private:
   void enable() override;
