@@ -1,6 +1,8 @@
 #include "presentation/cutscenes/man_of_the_match_cut_scene.hpp"
 
 #include <algorithm>
+#include <cmath>
+#include <span>
 
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/mesh.hpp"
@@ -31,23 +33,47 @@ namespace {
 
 constexpr float cutSceneDuration = 11, UIDuration = 10;
 
-/// A cup with two handles on a foot, 44 cm high; its origin is where it is held.
+/// A golden cup with two handles on a dark foot, 44 cm high. Its origin is where it is held.
 engine::MeshPtr trophy() {
   auto mesh = std::make_shared<engine::Mesh>("trophy");
   struct Ring {
     float height, radius;
   };
-  constexpr Ring kOutline[]{{-0.12f, 0.075f}, {-0.07f, 0.07f}, {-0.06f, 0.03f}, {0, 0.018f},    {0.05f, 0.022f},
-                            {0.08f, 0.07f},   {0.15f, 0.1f},   {0.25f, 0.108f}, {0.32f, 0.118f}};
-  for (std::size_t i = 1; i < std::size(kOutline); ++i)
-    mesh->addTube({0, kOutline[i - 1].height, 0}, {0, kOutline[i].height, 0}, kOutline[i - 1].radius,
-                  kOutline[i].radius, 24, i == 1 || i + 1 == std::size(kOutline));
-  for (const float side : {-1.0f, 1.0f}) {
-    const vec3 bow[]{
-        {0.1f * side, 0.28f, 0}, {0.17f * side, 0.27f, 0}, {0.175f * side, 0.19f, 0}, {0.08f * side, 0.1f, 0}};
-    for (std::size_t i = 1; i < std::size(bow); ++i) mesh->addTube(bow[i - 1], bow[i], 0.011f, 0.011f, 8);
-  }
+  constexpr Ring kFoot[]{{-0.12f, 0.078f}, {-0.112f, 0.080f}, {-0.075f, 0.074f}, {-0.07f, 0.071f}};
+  constexpr Ring kCup[]{{-0.07f, 0.060f}, {-0.058f, 0.056f}, {-0.045f, 0.034f}, {-0.02f, 0.021f}, {0.01f, 0.0175f},
+                        {0.03f, 0.021f},  {0.038f, 0.029f},  {0.046f, 0.021f},  {0.06f, 0.030f},  {0.078f, 0.062f},
+                        {0.10f, 0.085f},  {0.14f, 0.101f},   {0.20f, 0.107f},   {0.26f, 0.108f},  {0.30f, 0.112f},
+                        {0.312f, 0.120f}, {0.32f, 0.119f},   {0.316f, 0.108f},  {0.22f, 0.098f},  {0.16f, 0}};
+  const auto turn = [&](std::span<const Ring> outline) {
+    for (std::size_t i = 1; i < outline.size(); ++i)
+      mesh->addTube({0, outline[i - 1].height, 0}, {0, outline[i].height, 0}, outline[i - 1].radius, outline[i].radius,
+                    32, false);
+  };
+  turn(kFoot);
+  const std::size_t foot = mesh->positions.size();
+  turn(kCup);
+  constexpr int kSteps = 12;
+  const auto onHandle = [](int step, float side) {  // like an ear, which is wider above
+    const float t = static_cast<float>(step) / kSteps, angle = glm::radians(glm::mix(78.0f, -115.0f, t));
+    return vec3(side * (0.108f + (0.068f - 0.018f * t) * std::cos(angle)), 0.195f + 0.075f * std::sin(angle), 0);
+  };
+  for (const float side : {-1.0f, 1.0f})
+    for (int i = 0; i < kSteps; ++i)
+      mesh->addTube(onHandle(i, side), onHandle(i + 1, side), 0.0085f, 0.0085f, 8, false);
   mesh->calculateNormals(50);
+  // Polished gold mirrors the bright sky, a dark horizon and the ground.
+  mesh->colors.resize(mesh->positions.size());
+  for (std::size_t i = 0; i < mesh->positions.size(); ++i) {
+    const vec3 n = mesh->normals[i];
+    const float around = 0.5f + 0.5f * std::sin(std::atan2(n.x, n.z) * 3 + 0.6f);
+    const float mirrored = n.y + 0.45f * around - 0.2f;
+    const float light = mirrored > 0 ? 0.45f + 0.55f * engine::clamp01(mirrored * 2.2f)
+                                     : 0.45f + 0.25f * engine::clamp01(-mirrored * 1.6f);
+    const vec3 color =
+        i < foot ? vec3(0.030f, 0.018f, 0.014f) : vec3(1.0f, 0.55f + 0.30f * light, 0.62f * light) * light;
+    const auto byte = [](float share) { return static_cast<std::uint8_t>(255 * share); };
+    mesh->colors[i] = {byte(color.r), byte(color.g), byte(color.b), 255};
+  }
   return mesh;
 }
 
