@@ -95,6 +95,7 @@ void paintLips(Paint& paint, vec3 p) {
   paint.shade({0.90f, 0.76f, 0.74f}, inside * 7);
   paint.shade(vec3(0.35f, 0.24f, 0.24f),
               clamp01(1.4f - std::abs(up) / 0.0011f) * glm::smoothstep(0.0245f, 0.021f, side));
+  paint.shade(vec3(0.58f, 0.46f, 0.44f), 1.5f - std::hypot(side - 0.0250f, up) / 0.0026f);  // the corners lie deep
 }
 
 void paintBeard(Paint& paint, vec3 p, const Man& man) {

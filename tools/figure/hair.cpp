@@ -278,14 +278,18 @@ Mesh offTheSkin(const Clay& covered, vec3 min, vec3 max, int triangles) {
   clay::keepOnly(mesh, [&](vec3 p) { return off(p) > 0; });
   clay::shadeCorners(mesh, covered, 0.04f);
   // The skin has larger triangles. Without the edge sunk into it, one could see through between them.
-  for (std::size_t i = 0; i < mesh.positions.size(); ++i)
-    if (off(mesh.positions[i]) < 0.0003f) mesh.positions[i] -= sculpture().normal(mesh.positions[i]) * 0.0020f;
+  for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
+    if (off(mesh.positions[i]) >= 0.0003f) continue;
+    mesh.positions[i] -= sculpture().normal(mesh.positions[i]) * 0.0035f;
+    mesh.colors[i] = {150, 150, 150, 70};  // hair is dark where it meets the skin
+  }
   return mesh;
 }
 
 // The texture: strands of the hair above, those of the beard below them, and cloth in the corner.
 constexpr int kWide = 272, kHigh = 200;
-constexpr kit::Area kStrands{0, 0, 1, 0.70f}, kBeard{0, 0.73f, 0.75f, 0.27f}, kCloth{0.80f, 0.76f, 0.20f, 0.24f};
+// Nothing lies at the lower edge: from afar it mixes with the texture below.
+constexpr kit::Area kStrands{0, 0.06f, 1, 0.64f}, kBeard{0, 0.73f, 0.75f, 0.27f}, kCloth{0.80f, 0.76f, 0.20f, 0.24f};
 
 /// Unwraps hair along its strands. A triangle on the line where the globe's meridians end gets corners of its own.
 void unwrapHair(Mesh& mesh, Hair style) {
@@ -408,13 +412,13 @@ std::vector<Strand> strandsOf(Hair style) {
   const Comb& comb = combOf(style);
   const bool isCurly = style == Hair::curls || style == Hair::afro;
   const bool isShort = style == Hair::crop || style == Hair::receding || style == Hair::sides || style == Hair::quiff;
-  const int high = static_cast<int>(kStrands.height * kHigh) + 2;
+  const int high = static_cast<int>(kStrands.top() * kHigh) + 2;
   std::vector<Strand> all;
   for (int y = 0; y < high; ++y)
     for (int x = 0; x < kWide; ++x) {
       const float u = (static_cast<float>(x) + 0.5f) / kWide,
-                  v = (static_cast<float>(y) + 0.5f) / (kStrands.height * kHigh);
-      const OnGlobe at{(u - 0.5f) * 2 * comb.reach, std::min(v, 1.0f) * kPi};
+                  v = ((static_cast<float>(y) + 0.5f) / kHigh - kStrands.bottom) / kStrands.height;
+      const OnGlobe at{(u - 0.5f) * 2 * comb.reach, clamp01(v) * kPi};
       const vec3 out = fromGlobe(at, comb);
       const Lock lock = lockAt(out, style);
       const vec3 place =

@@ -328,7 +328,7 @@ vec2 onSkin(vec3 p, bool right) {
   struct Height {
     float at, in;
   };
-  constexpr Height kHeights[] = {{1.485f, 0.015f}, {1.560f, 0.090f}, {1.765f, 0.785f}, {1.8135f, kSkinTop}};
+  constexpr Height kHeights[] = {{1.485f, 0.015f}, {1.560f, 0.090f}, {1.765f, 0.770f}, {1.8060f, kSkinTop}};
   const std::size_t i = p.y < kHeights[1].at ? 1 : p.y < kHeights[2].at ? 2 : 3;
   const Height &low = kHeights[i - 1], &high = kHeights[i];
   return {0.5f + (right ? -kHalf : kHalf) * around,

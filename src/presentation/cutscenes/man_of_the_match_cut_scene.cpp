@@ -52,14 +52,27 @@ engine::MeshPtr trophy() {
   turn(kFoot);
   const std::size_t foot = mesh->positions.size();
   turn(kCup);
-  constexpr int kSteps = 12;
-  const auto onHandle = [](int step, float side) {  // like an ear, which is wider above
-    const float t = static_cast<float>(step) / kSteps, angle = glm::radians(glm::mix(78.0f, -115.0f, t));
-    return vec3(side * (0.108f + (0.068f - 0.018f * t) * std::cos(angle)), 0.195f + 0.075f * std::sin(angle), 0);
-  };
-  for (const float side : {-1.0f, 1.0f})
-    for (int i = 0; i < kSteps; ++i)
-      mesh->addTube(onHandle(i, side), onHandle(i + 1, side), 0.0085f, 0.0085f, 8, false);
+  // The handles are bent like ears, and end within the cup.
+  constexpr std::uint32_t kSteps = 16, kRound = 8;
+  for (const float side : {-1.0f, 1.0f}) {
+    const auto first = static_cast<std::uint32_t>(mesh->positions.size());
+    for (std::uint32_t i = 0; i <= kSteps; ++i)
+      for (std::uint32_t k = 0; k < kRound; ++k) {
+        const float t = static_cast<float>(i) / kSteps, angle = glm::radians(glm::mix(112.0f, -128.0f, t));
+        const float around = glm::radians(360.0f * static_cast<float>(k) / kRound), bow = 0.066f - 0.014f * t;
+        const vec3 out(std::cos(angle), std::sin(angle), 0);
+        const vec3 p = vec3(0.112f, 0.195f, 0) + out * vec3(bow, 0.075f, 0) +
+                       0.0085f * (out * std::cos(around) + vec3(0, 0, 1) * std::sin(around));
+        mesh->positions.push_back(p * vec3(side, 1, 1));
+        if (i == kSteps) continue;
+        const std::uint32_t a = first + i * kRound + k, b = first + i * kRound + (k + 1) % kRound;
+        if (side > 0)
+          mesh->triangles.insert(mesh->triangles.end(), {a, b, a + kRound, b, b + kRound, a + kRound});
+        else
+          mesh->triangles.insert(mesh->triangles.end(), {a, a + kRound, b, b, a + kRound, b + kRound});
+      }
+  }
+  mesh->uvs.resize(mesh->positions.size());
   mesh->calculateNormals(50);
   // Polished gold mirrors the bright sky, a dark horizon and the ground.
   mesh->colors.resize(mesh->positions.size());
