@@ -197,6 +197,8 @@ void paintEyeball(engine::Texture& picture, const Man& man) {
 }
 
 void paintTeeth(engine::Texture& picture) {
+  constexpr vec3 kRed{0.55f, 0.26f, 0.25f};
+  paintPatch(picture, kGums, [&](vec2) { return kRed; });
   for (const bool upper : {true, false})
     paintPatch(picture, upper ? kUpperTeeth : kLowerTeeth, [&](vec2 at) {
       // Ten teeth, the middle ones the widest, and the gums with their curved edge.
@@ -205,7 +207,7 @@ void paintTeeth(engine::Texture& picture) {
       const float up = upper ? at.y : 1 - at.y;
       const float gum = clamp01((up - 0.80f + 0.25f * std::pow(2 * (0.5f - gap), 2.0f)) * 8);
       vec3 color = vec3(0.86f, 0.83f, 0.75f) * (0.62f + 0.38f * clamp01(gap * 9)) * (1 - 0.12f * up);
-      return glm::mix(color, vec3(0.55f, 0.26f, 0.25f), gum);
+      return glm::mix(color, kRed, gum);
     });
 }
 

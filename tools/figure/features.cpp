@@ -337,7 +337,7 @@ void weaveMouth(Mesh& skin) {
     // The tongue fills the floor of the mouth.
     if (row >= 2 && row < std::size(kInnerRows) && std::sin(weaver.angle(i - inside)) < -0.3f)
       woven.colors[i] = row == 2 ? Pixel{235, 95, 92, 150} : Pixel{150, 52, 50, 90};
-    if (row > 0) woven.uvs[i] = kUpperTeeth.at(0.5f, 1);  // the colour of the gums
+    if (row > 0) woven.uvs[i] = kGums.at(0.5f, 0.5f);
   }
   skin.append(woven);
 }

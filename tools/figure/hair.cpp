@@ -289,7 +289,7 @@ Mesh offTheSkin(const Clay& covered, vec3 min, vec3 max, int triangles) {
 // The texture: strands of the hair above, those of the beard below them, and cloth in the corner.
 constexpr int kWide = 272, kHigh = 200;
 // Nothing lies at the lower edge: from afar it mixes with the texture below.
-constexpr kit::Area kStrands{0, 0.06f, 1, 0.64f}, kBeard{0, 0.73f, 0.75f, 0.27f}, kCloth{0.80f, 0.76f, 0.20f, 0.24f};
+constexpr kit::Area kStrands{0, 0.10f, 1, 0.60f}, kBeard{0, 0.73f, 0.75f, 0.27f}, kCloth{0.80f, 0.76f, 0.20f, 0.24f};
 
 /// Unwraps hair along its strands. A triangle on the line where the globe's meridians end gets corners of its own.
 void unwrapHair(Mesh& mesh, Hair style) {
