@@ -35,6 +35,11 @@ vec3 mix(vec3 a, vec3 b, float share) { return glm::mix(a, b, engine::clamp01(sh
 /// above 0 inside.
 float inside(float distance) { return engine::clamp01(0.5f + distance * 160); }
 float sawtooth(float v) { return v - std::floor(v); }
+/// Goes from 1 at each whole number down to 0 at `low`, a place between two of them, and up again.
+float zigzag(float v, float low) {
+  const float t = sawtooth(v);
+  return t < low ? 1 - t / low : (t - low) / (1 - low);
+}
 
 /// The share of the second colour and of the trim at a point of a shirt. x goes from seam to seam, y from hem to
 /// shoulder.
@@ -68,8 +73,8 @@ const std::pair<const char*, Pattern> kPatterns[] = {
     {"pins", [](float x, float) { return Share{inside(0.006f - std::abs(sawtooth(x * 14) - 0.5f) / 14), 0}; }},
     {"shards",
      [](float x, float y) {
-       const float low = 0.34f + 0.2f * std::abs(sawtooth(x * 3.5f) - 0.4f) - 0.15f * std::abs(x - 0.5f);
-       const float high = 0.18f + 0.25f * std::abs(sawtooth(x * 2.6f + 0.3f) - 0.55f);
+       const float low = 0.31f + 0.1f * zigzag(x * 3.5f, 0.4f);
+       const float high = 0.18f + 0.125f * zigzag(x * 2.6f + 0.3f, 0.55f);
        return Share{inside(low - y), inside(high - y) * 0.9f};
      }},
 };
@@ -120,7 +125,7 @@ float inShield(float across, float up) {
 
 /// Adds the crest on the chest: a golden shield with a band across it.
 vec3 withCrest(vec3 cloth, const Kit& kit, float x, float y) {
-  const float across = (x - 0.665f) / 0.036f, up = (y - 0.80f) / 0.044f, depth = inShield(across, up);
+  const float across = (x - 0.675f) / 0.036f, up = (y - 0.80f) / 0.044f, depth = inShield(across, up);
   if (!kit.hasCrest || depth < -0.2f) return cloth;
   const vec3 field = mix(kit.helmet, kGold, 2 - std::abs(up - 0.6f * across) * 8);
   return mix(mix(cloth, kGold, 0.5f + depth * 9), field, (depth - 0.16f) * 9);
@@ -141,9 +146,9 @@ void paintShirt(engine::Texture& picture, const Kit& kit) {
     return mix(body(x, y), kit.trim, needsBand ? inside(0.072f - std::abs(y - 0.785f)) : 0);
   });
   fill(picture, kit::kFront, [&](float x, float y) {
-    const float narrow = std::abs(x - 0.5f) / std::max(1.0f, 1 + 4 * (y - 0.82f));  // the shirt tapers towards the neck
-    const float placket = inside(y - 0.82f) * inside(0.019f - narrow);
-    const float button = placket * inside(0.007f - std::hypot(narrow, (sawtooth(y * 17) - 0.5f) / 17));
+    const float across = std::abs(x - 0.5f), placket = inside(y - 0.82f) * inside(0.021f - across);
+    // Short-sleeved shirts are open above 0.90, between two buttons.
+    const float button = placket * inside(0.007f - std::hypot(across, (sawtooth(y * 25 - 0.5f) - 0.5f) / 25));
     return mix(mix(withCrest(body(x, y), kit, x, y), edging, placket * 0.85f), kWhites, button);
   });
   fill(picture, kit::kSleeve, [&](float x, float y) {
@@ -247,10 +252,7 @@ void paintPads(engine::Texture& picture) {
 // own.
 
 /// Above 0 inside the opening of the jacket, from its button up to the neck.
-float inOpening(float x, float y) {
-  const float narrow = std::abs(x - 0.5f) / std::max(1.0f, 1 + 4 * (y - 0.82f));
-  return 0.2f * (y - 0.4f) - narrow;
-}
+float inOpening(float x, float y) { return 0.2f * (y - 0.4f) - std::abs(x - 0.5f); }
 
 void paintSuit(engine::Texture& picture) {
   constexpr vec4 kShirt{0.95f, 0.95f, 0.96f, 0}, kDarkCloth{0.11f, 0.12f, 0.15f, 0}, kLeather{0.07f, 0.05f, 0.04f, 0};
