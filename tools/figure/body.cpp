@@ -82,8 +82,17 @@ float neckline(vec3 p) { return 1.452f + 0.36f * (0.055f - p.z); }
 /// Above 0 in the hole for the neck.
 float inNeckline(vec3 p) { return std::min(0.080f - glm::length(vec2(p.x, p.z + 0.018f)), p.y - neckline(p) - 0.005f); }
 
-/// Above 0 where a polo shirt is open in front, down to the first closed button.
-float inSlit(vec3 p) { return p.z > 0 ? 0.22f * (p.y - 1.412f) - std::abs(p.x) : -1; }
+/// Above 0 where a polo shirt is open in front: from one end of the collar down to the first closed button, and up to
+/// the other end.
+float inSlit(vec3 p) { return p.z > 0 ? 0.60f * (p.y - 1.412f) - std::abs(p.x) : -1; }
+
+/// How far around the trunk a point lies, from -1/2 to 1/2 between the seams at its sides. It grows evenly with x on
+/// chest, back and shoulders, so that a print is as straight as it was painted, whatever triangles it lies on.
+float aroundTrunk(vec3 p) {
+  constexpr float kPerMetre = 2.07f;
+  const float besideArm = glm::smoothstep(0.130f, 0.165f, std::abs(p.x)) * glm::smoothstep(1.32f, 1.22f, p.y);
+  return glm::mix(p.x * kPerMetre, std::atan2(p.x / 0.19f, std::abs(p.z) / 0.14f) / kPi, besideArm);
+}
 
 /// A long fold that begins thin at one point of the cloth, widens, and fades at another. x runs around the trunk or the
 /// sleeve, from the middle of the front or back to the wearer's right, and y upwards.
@@ -300,14 +309,15 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   slice(mesh, [&](vec3 p) { return p.y - cut.hem - 0.030f; });  // the cloth bends there when a man crouches
   // Who looks up under the hem of a running man would see through him, so its inside leans to the middle.
   open(mesh, ends[0].at, ends[0].outwards, 0.055f, ends[0].wide, 1.9f);
-  for (const std::size_t i : {1, 2}) open(mesh, ends[i].at, ends[i].outwards, 0.09f, ends[i].wide);
+  // The inside of a sleeve closes around the arm, which begins a little above the cuff.
+  for (const std::size_t i : {1, 2}) open(mesh, ends[i].at, ends[i].outwards, 0.08f, ends[i].wide, 0.46f);
   const auto cutOut = [&](float (&hole)(vec3)) {
     slice(mesh, hole);
     keepOnly(mesh, [&](vec3 middle) { return hole(middle) < 0; });
   };
   cutOut(inNeckline);
   if (cut.sleeve < 0.3f) {
-    slice(mesh, [](vec3 p) { return p.z > 0 && p.y > 1.35f ? p.x : 1.0f; });  // the slit is narrower than a triangle
+    slice(mesh, [](vec3 p) { return p.z > 0 && p.y > 1.39f ? p.x : 1.0f; });  // the slit ends within a triangle
     cutOut(inSlit);
   }
   slice(mesh, onSleeve);
@@ -326,10 +336,9 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
               below < 0 ? kShare * (1 + below / kShoulder) : kShare + (1 - kShare) * below / (cut.sleeve - kShoulder);
           return kit::kSleeve.at(round(sleeve, front), 1 - down);
         }
-        // The texture follows the length around the trunk, so that letters keep their shape.
-        const float angle = std::atan2(p.x / 0.19f, std::abs(p.z) / 0.14f) / kPi;
+        const float around = aroundTrunk(p);
         return (front ? kit::kFront : kit::kBack)
-            .at(front ? 0.5f - angle : 0.5f + angle, (p.y - cut.hem) / (1.47f - cut.hem));
+            .at(front ? 0.5f - around : 0.5f + around, (p.y - cut.hem) / (1.47f - cut.hem));
       });
   if (triangles > 1000 && &cut == kCuts) {
     Clay creased = whole;
@@ -459,16 +468,20 @@ void bakeArms(const Build& build) {
     clay.carve(at(-0.002f, 0.297f, 0.0540f), {0.0200f, 0.0240f, 0.0170f}, 0.020f);  // the hollow of the elbow
     clay.ball(at(-0.002f, 0.288f, -0.0320f), {0.0120f, 0.0170f, 0.0130f}, 0.012f);  // its point
     for (const float x : {-0.034f, 0.034f}) clay.ball(at(x, 0.288f, -0.006f), {0.0080f, 0.0120f, 0.0110f}, 0.014f);
+    // It begins where the inside of the shortest sleeve over it closes. Farther up, an arm that is raised would come
+    // through the cloth.
+    const float begins = build.shirt.sleeve - 0.040f;
     clay.grow([&](vec3 p) {
       const float along = rig::onArm(p, side).along;
-      // The arm is thinner where the shortest sleeve covers it. Otherwise it would come through the cloth.
-      return build.arms * clamp01((0.52f - along) / 0.2f) - 0.007f * clamp01((0.19f - along) / 0.03f);
+      return build.arms * clamp01((0.52f - along) / 0.2f) - 0.006f * clamp01((begins + 0.025f - along) / 0.025f);
     });
     Mesh mesh =
-        polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 322,
+        polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 300,
                  [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
-    // The shortest sleeve ends at 0.205. Farther up, an arm that is raised would come through the cloth.
-    const auto hidden = [&](vec3 p) { return std::abs(rig::onArm(p, side).along - 0.3615f) - 0.1915f; };
+    const auto hidden = [&](vec3 p) {
+      const float along = rig::onArm(p, side).along;
+      return std::max(begins - along, along - 0.553f);
+    };
     slice(mesh, hidden);
     keepOnly(mesh, [&](vec3 middle) { return hidden(middle) < 0; });
     // Its end lies under the skin of the hand.

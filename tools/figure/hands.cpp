@@ -52,9 +52,9 @@ struct Style {
   bool points = false;  // the first finger is stretched, and the others stay closed
 };
 
-// A bare hand begins so far above its joint, and its edge dips under the skin of the arm. So no step is left between
-// them.
-constexpr float kWrist = 0.030f, kEdge = 0.010f, kDips = 0.0022f;
+// A bare hand begins so far above its joint, deep in a long sleeve. From `kArm` on it dips under the skin of a bare
+// arm, within the length `kEdge`. So no step is left between them.
+constexpr float kWrist = 0.055f, kArm = 0.020f, kEdge = 0.010f, kDips = 0.0022f;
 
 struct Hand {
   Clay whole, fingers, palm;
@@ -134,13 +134,13 @@ void bake(const Style& style) {
     const vec3 middle = wrist + y * 0.05f;
     Mesh mesh = polygons(hand.whole, middle - 0.17f, middle + 0.17f, isGlove ? 0.0042f : 0.0032f, style.triangles);
     if (!isGlove) {
-      const auto onArm = [&](vec3 p) { return glm::dot(wrist - p, y) - kWrist; };
-      slice(mesh, onArm);
-      keepOnly(mesh, [&](vec3 middle) { return onArm(middle) < 0; });
-      slice(mesh, [&](vec3 p) { return onArm(p) + kEdge; });
+      const auto above = [&](vec3 p) { return glm::dot(wrist - p, y); };
+      slice(mesh, [&](vec3 p) { return above(p) - kWrist; });
+      keepOnly(mesh, [&](vec3 middle) { return above(middle) < kWrist; });
+      for (const float ring : {kArm, kArm + kEdge}) slice(mesh, [&](vec3 p) { return above(p) - ring; });
       for (vec3& p : mesh.positions)
-        if (const float share = 1 + onArm(p) / kEdge; share > -0.01f)
-          p -= hand.whole.normal(p) * (hand.whole(p) + kDips * share);
+        if (const float share = (above(p) - kArm) / kEdge; share > -0.01f)
+          p -= hand.whole.normal(p) * (hand.whole(p) + kDips * std::min(share, 1.0f));
     }
     shadeCorners(mesh, hand.whole, 0.04f);
     for (const vec3& p : mesh.positions) {
