@@ -26,7 +26,7 @@ constexpr Cut kCuts[] = {
     {"M_01", 0.000f, 0.000f, 0.880f, 0.225f}, {"M_02", -0.007f, 0.000f, 0.890f, 0.205f},
     {"M_03", 0.012f, 0.022f, 0.872f, 0.240f}, {"M_04", 0.007f, 0.006f, 0.876f, 0.230f},
     {"M_05", 0.000f, 0.000f, 0.880f, 0.545f}, {"M_06", -0.007f, 0.000f, 0.890f, 0.540f},
-    {"M_07", 0.012f, 0.022f, 0.872f, 0.550f}, {"M_08", 0.007f, 0.006f, 0.876f, 0.545f},
+    {"M_07", 0.012f, 0.022f, 0.872f, 0.542f}, {"M_08", 0.007f, 0.006f, 0.876f, 0.545f},
 };
 
 /// The three kinds of bodies below the shirts.
@@ -87,9 +87,11 @@ float inNeckline(vec3 p) { return std::min(0.080f - glm::length(vec2(p.x, p.z + 
 float inSlit(vec3 p) { return p.z > 0 ? 0.60f * (p.y - 1.412f) - std::abs(p.x) : -1; }
 
 /// How far around the trunk a point lies, from -1/2 to 1/2 between the seams at its sides. It grows evenly with x on
-/// chest, back and shoulders, so that a print is as straight as it was painted, whatever triangles it lies on.
-float aroundTrunk(vec3 p) {
+/// chest, back and shoulders, so that a print is as straight as it was painted, whatever triangles it lies on. On a
+/// looser shirt it is wider.
+float aroundTrunk(vec3 p, float loose) {
   constexpr float kPerMetre = 2.07f;
+  p.x /= 1 + 6 * loose;
   const float besideArm = glm::smoothstep(0.130f, 0.165f, std::abs(p.x)) * glm::smoothstep(1.32f, 1.22f, p.y);
   return glm::mix(p.x * kPerMetre, std::atan2(p.x / 0.19f, std::abs(p.z) / 0.14f) / kPi, besideArm);
 }
@@ -170,7 +172,8 @@ Clay shirtClay(const Cut& cut) {
     const std::vector<Section> longSleeve = {
         {0.000f, 0.020f, 0.040f},   {0.020f, 0.030f, 0.048f},   {0.050f, 0.0435f, 0.0570f}, {0.100f, 0.0545f, 0.0635f},
         {0.150f, 0.0590f, 0.0655f}, {0.230f, 0.0590f, 0.0610f}, {0.300f, 0.0525f, 0.0535f}, {0.370f, 0.0550f, 0.0540f},
-        {0.470f, 0.0455f, 0.0475f}, {0.530f, 0.0385f, 0.0410f}, {0.600f, 0.0370f, 0.0395f}};
+        {0.440f, 0.0450f, 0.0480f}, {0.480f, 0.0385f, 0.0440f}, {0.515f, 0.0340f, 0.0405f}, {0.550f, 0.0308f, 0.0385f},
+        {0.600f, 0.0300f, 0.0380f}};  // the cuff fits into a glove
     shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.055f);
   }
   shirt.grow([=](vec3 p) {
@@ -336,7 +339,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
               below < 0 ? kShare * (1 + below / kShoulder) : kShare + (1 - kShare) * below / (cut.sleeve - kShoulder);
           return kit::kSleeve.at(round(sleeve, front), 1 - down);
         }
-        const float around = aroundTrunk(p);
+        const float around = aroundTrunk(p, cut.loose);
         return (front ? kit::kFront : kit::kBack)
             .at(front ? 0.5f - around : 0.5f + around, (p.y - cut.hem) / (1.47f - cut.hem));
       });
@@ -470,13 +473,13 @@ void bakeArms(const Build& build) {
     for (const float x : {-0.034f, 0.034f}) clay.ball(at(x, 0.288f, -0.006f), {0.0080f, 0.0120f, 0.0110f}, 0.014f);
     // It begins where the inside of the shortest sleeve over it closes. Farther up, an arm that is raised would come
     // through the cloth.
-    const float begins = build.shirt.sleeve - 0.040f;
+    const float begins = build.shirt.sleeve - 0.035f;
     clay.grow([&](vec3 p) {
       const float along = rig::onArm(p, side).along;
-      return build.arms * clamp01((0.52f - along) / 0.2f) - 0.006f * clamp01((begins + 0.025f - along) / 0.025f);
+      return build.arms * clamp01((0.52f - along) / 0.2f) - 0.008f * clamp01((begins + 0.022f - along) / 0.022f);
     });
     Mesh mesh =
-        polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 300,
+        polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 290,
                  [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
     const auto hidden = [&](vec3 p) {
       const float along = rig::onArm(p, side).along;
