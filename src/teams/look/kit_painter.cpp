@@ -277,7 +277,7 @@ void paintSuit(engine::Texture& picture) {
 
 void paintTie(engine::Texture& picture) {
   fill(picture, kit::kFront, [](float x, float y) {
-    const float half = y > 0.86f ? 0.03f : 0.018f + 0.03f * (0.86f - y);
+    const float half = y > 0.86f ? 0.023f : 0.018f + 0.03f * (0.86f - y);
     const float stripe = sawtooth((y + x) * 16) < 0.3f ? 0.6f : 1;
     return vec4(vec3(stripe), inside(inOpening(x, y)) * inside(half - std::abs(x - 0.5f)));
   });
