@@ -269,7 +269,7 @@ void paintSuit(engine::Texture& picture) {
   });
   fill(picture, kit::kBack, [&](float x, float) { return cloth(1 - 0.35f * inside(0.003f - std::abs(x - 0.5f))); });
   fill(picture, kit::kSleeve, [&](float, float y) { return y < 0.035f ? kShirt : cloth(1); });
-  fill(picture, kit::kCollar, [&](float, float y) { return y > 0.5f ? cloth(0.92f) : kShirt; });
+  fill(picture, kit::kCollar, [&](float, float) { return kShirt; });
   fill(picture, kit::kTrousers, [&](float, float) { return kDarkCloth; });
   fill(picture, kit::kShoes, [&](float, float) { return kLeather; });
   crease(picture);
