@@ -301,16 +301,16 @@ float bumps(vec3 p, float size, unsigned seed) {
   return sum;
 }
 
-void unwrap(Mesh& mesh, const std::function<int(vec3)>& patchOf, const std::function<vec2(int, vec3)>& uv) {
+void unwrap(Mesh& mesh, const std::function<int(vec3, vec3)>& patchOf, const std::function<vec2(int, vec3)>& uv) {
   const Mesh whole = mesh;
   mesh.positions.clear(), mesh.normals.clear(), mesh.colors.clear(), mesh.uvs.clear(), mesh.triangles.clear();
   std::map<std::pair<std::uint32_t, int>, std::uint32_t> known;
   for (std::size_t i = 0; i + 2 < whole.triangles.size(); i += 3) {
     vec3 middle{0};
     for (std::size_t k = 0; k < 3; ++k) middle += whole.positions[whole.triangles[i + k]] / 3.0f;
-    const int patch = patchOf(middle);
     for (std::size_t k = 0; k < 3; ++k) {
       const std::uint32_t old = whole.triangles[i + k];
+      const int patch = patchOf(middle, whole.positions[old]);
       const auto [at, isNew] = known.emplace(std::pair(old, patch), static_cast<std::uint32_t>(mesh.positions.size()));
       if (isNew) {
         mesh.positions.push_back(whole.positions[old]);
@@ -322,6 +322,10 @@ void unwrap(Mesh& mesh, const std::function<int(vec3)>& patchOf, const std::func
     }
   }
   mesh.changed();
+}
+
+void unwrap(Mesh& mesh, const std::function<int(vec3)>& patchOf, const std::function<vec2(int, vec3)>& uv) {
+  unwrap(mesh, [&](vec3 middle, vec3 /*corner*/) { return patchOf(middle); }, uv);
 }
 
 }  // namespace clay

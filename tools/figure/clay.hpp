@@ -88,8 +88,11 @@ void shadeCorners(Mesh& mesh, const Clay& around, float reach = 0.12f);
 /// Smooth random bumps of about this size. The result is from 0 to 1.
 float bumps(vec3 p, float size, unsigned seed = 0);
 
-/// Sets the texture coordinates. `patchOf` tells to which patch a triangle belongs, by its middle, and `uv` where a
+/// Sets the texture coordinates. `patchOf` tells to which patch the corner of a triangle belongs, and `uv` where a
 /// point lies in that patch. Corners that several patches share are doubled.
+void unwrap(Mesh& mesh, const std::function<int(vec3 middle, vec3 corner)>& patchOf,
+            const std::function<vec2(int patch, vec3 point)>& uv);
+/// The same for patches of whole triangles, which `patchOf` knows by their middles.
 void unwrap(Mesh& mesh, const std::function<int(vec3 middle)>& patchOf,
             const std::function<vec2(int patch, vec3 point)>& uv);
 

@@ -101,7 +101,7 @@ void paintLips(Paint& paint, vec3 p) {
 void paintBeard(Paint& paint, vec3 p, const Man& man) {
   const float area = beardArea(p, man);
   if (area <= -0.006f) return;
-  const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0012f, 3), old = clamp01((man.age - 0.35f) * 1.5f);
+  const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0012f, 3), old = greyness(man);
   const float edge = glm::smoothstep(-0.0040f, 0.0060f, area + 0.002f * (grain - 0.5f));
   // On a bald head the beard ends softly beside the ears. Other men's grows into their sideburns.
   const float end = man.hair == Hair::bald || man.hair == Hair::shaved ? glm::smoothstep(1.688f, 1.660f, p.y) : 1;
@@ -134,7 +134,7 @@ void paintScalp(Paint& paint, vec3 p, const Man& man) {
   if (man.hair == Hair::shaved) return;
   const vec3 color = headColor(man, p);
   const float light = glm::mix(0.20f, 0.45f, clamp01(color.r + color.g + color.b - 0.3f));  // as beside it on the mesh
-  const float old = clamp01((man.age - 0.35f) * 1.5f);
+  const float old = greyness(man);
   const float grey = old * 1.3f * (clay::bumps(p * vec3(1, 0.4f, 1), 0.0016f, 7) - 0.35f);
   growHair(paint, strand(color, light + 0.35f * (grain - 0.2f), grey), within(man.hair));
 }

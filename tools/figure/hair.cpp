@@ -1,6 +1,5 @@
 // Hair and beards: how each style is combed, how far it stands off the skin, and its strands.
 #include <cmath>
-#include <map>
 #include <mutex>
 
 #include "heads.hpp"
@@ -16,6 +15,7 @@ namespace {
 using clay::kPi;
 
 constexpr vec3 kMiddle{0, 1.700f, -0.012f};  // of the skull
+constexpr float kRadius = 0.095f;            // about, from there to the hair
 
 /// How a style is combed. Its hair runs over the head like the meridians of a globe, from one pole to the other, and
 /// lies in locks that cover each other like shingles.
@@ -122,8 +122,8 @@ Lock curlAt(vec3 p, float size) {
 
 /// The lock at a place, which is given as `wayTo` returns it.
 Lock lockAt(vec3 out, Hair style) {
-  if (style == Hair::curls) return curlAt(out * 0.095f, 0.024f);
-  if (style == Hair::afro) return curlAt(out * 0.095f, 0.018f);
+  if (style == Hair::curls) return curlAt(out * kRadius, 0.024f);
+  if (style == Hair::afro) return curlAt(out * kRadius, 0.018f);
   const Comb& comb = combOf(style);
   const OnGlobe at = onGlobe(out, comb);
   const float swing =
@@ -291,34 +291,21 @@ constexpr int kWide = 272, kHigh = 200;
 // Nothing lies at the lower edge: from afar it mixes with the texture below.
 constexpr kit::Area kStrands{0, 0.10f, 1, 0.60f}, kBeard{0, 0.73f, 0.75f, 0.27f}, kCloth{0.80f, 0.76f, 0.20f, 0.24f};
 
-/// Unwraps hair along its strands. A triangle on the line where the globe's meridians end gets corners of its own.
+/// Unwraps hair along its strands. Where a triangle lies on the line at which the globe's meridians end, some of its
+/// corners are counted a turn further, so that they stay beside the others.
 void unwrapHair(Mesh& mesh, Hair style) {
   const Comb& comb = combOf(style);
   const auto round = [&](vec3 p) { return onGlobe(wayTo(p), comb).round; };
-  const auto turns = [&](vec3 p, vec3 middle) {
-    return static_cast<int>(std::lround((round(middle) - round(p)) / (2 * kPi)));
-  };
-  const Mesh whole = mesh;
-  std::map<std::pair<std::uint32_t, int>, std::uint32_t> known;
-  mesh.positions.clear(), mesh.normals.clear(), mesh.colors.clear(), mesh.uvs.clear();
-  for (std::size_t i = 0; i < whole.triangles.size(); ++i) {
-    const std::uint32_t* v = &whole.triangles[i - i % 3];
-    const vec3 middle = (whole.positions[v[0]] + whole.positions[v[1]] + whole.positions[v[2]]) / 3.0f;
-    const std::uint32_t old = whole.triangles[i];
-    const vec3 p = whole.positions[old];
-    const int more = turns(p, middle);
-    const auto [at, isNew] = known.emplace(std::pair(old, more), static_cast<std::uint32_t>(mesh.positions.size()));
-    if (isNew) {
-      const OnGlobe place = onGlobe(wayTo(p), comb);
-      mesh.positions.push_back(p);
-      mesh.normals.push_back(whole.normals[old]);
-      mesh.colors.push_back(whole.colors[old]);
-      mesh.uvs.push_back(
-          kStrands.at(0.5f + (place.round + 2 * kPi * static_cast<float>(more)) / (2 * comb.reach), place.along / kPi));
-    }
-    mesh.triangles[i] = at->second;
-  }
-  mesh.changed();
+  clay::unwrap(
+      mesh,
+      [&](vec3 middle, vec3 corner) {
+        return static_cast<int>(std::lround((round(middle) - round(corner)) / (2 * kPi)));
+      },
+      [&](int turns, vec3 p) {
+        const OnGlobe place = onGlobe(wayTo(p), comb);
+        const float angle = place.round + 2 * kPi * static_cast<float>(turns);
+        return kStrands.at(0.5f + angle / (2 * comb.reach), place.along / kPi);
+      });
 }
 
 Mesh headHairMesh(Hair style) {
@@ -394,9 +381,10 @@ Mesh bandMesh(Hair style) {
 }
 
 /// Makes what belongs to a style only once, because many men share it. The first job that needs it makes it.
-template <class Made>
-const Made& once(Hair style, Made (*make)(Hair)) {
-  static std::array<std::pair<std::once_flag, Made>, 16> all;
+template <auto make>
+const auto& once(Hair style) {
+  constexpr std::size_t kStyles = static_cast<std::size_t>(Hair::patka) + 1;
+  static std::array<std::pair<std::once_flag, decltype(make(style))>, kStyles> all;
   auto& entry = all.at(static_cast<std::size_t>(style));
   std::call_once(entry.first, [&] { entry.second = make(style); });
   return entry.second;
@@ -443,15 +431,17 @@ std::vector<Strand> strandsOf(Hair style) {
         bare = 0.55f * clamp01(1.3f - std::abs(out.x - 0.36f) / 0.014f) * clamp01(out.z * 3 + 0.9f);
       vec3 way = out;
       if (way.z < 0) way.y -= 0.75f * way.z * way.z;  // about what `wayTo` has done
-      all.push_back({clamp01(light), bare, kMiddle + 0.095f * way});
+      all.push_back({clamp01(light), bare, kMiddle + kRadius * way});
     }
   return all;
 }
 
 }  // namespace
 
+float greyness(const Man& man) { return clamp01((man.age - 0.35f) * 1.5f); }
+
 Mesh hairMesh(const Man& man) {
-  Mesh mesh = once(man.hair, headHairMesh);
+  Mesh mesh = once<headHairMesh>(man.hair);
   if (man.mark == Mark::band) mesh.append(bandMesh(man.hair));
   rig::tie(mesh, [](vec3 p) { return rig::shares(onFigure(p)); });  // hair on the neck does not turn with the head
   mesh.append(beardMesh(man));
@@ -491,8 +481,8 @@ vec3 scalpTone(const Man& man) {
 
 engine::Texture paintHair(const Man& man) {
   engine::Texture picture(man.name, kWide, kHigh);
-  const std::vector<Strand>& strands = once(man.hair, strandsOf);
-  const float old = clamp01((man.age - 0.35f) * 1.5f);
+  const std::vector<Strand>& strands = once<strandsOf>(man.hair);
+  const float old = greyness(man);
   for (int y = 0; y < kHigh; ++y)
     for (int x = 0; x < kWide; ++x) {
       const float u = static_cast<float>(x) / kWide;

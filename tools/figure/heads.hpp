@@ -108,6 +108,8 @@ float ownShare(const Man& man, unsigned which);
 Mesh hairMesh(const Man& man);
 /// The colour of the hair at a point of the modelled head. Brows and beard may have another one.
 vec3 headColor(const Man& man, vec3 p);
+/// How much a man's age lets his hair turn grey, from 0 to 1.
+float greyness(const Man& man);
 /// The colour of a patka or a band around the head.
 vec3 clothColor(const Man& man);
 /// The colour of a strand of hair. `light` is from 0 in the gaps to 1 where it shines, and `grey` the share of grey
