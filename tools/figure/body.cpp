@@ -13,8 +13,6 @@ using J = Joint;
 
 namespace {
 
-using clay::kPi;
-
 struct Cut {
   const char* name;
   float loose;   // how far the trunk of the shirt stands off, in metres
@@ -65,9 +63,8 @@ float besideSeam(vec3 p) { return glm::smoothstep(0.0f, 0.030f, std::abs(onSleev
 /// A place on the cloth of a sleeve, measured from its seam. The sleeve is a tube that bends at the shoulder: up to
 /// there, its rings lean over like a fan, and the last one is the seam. So no point of the texture is drawn together.
 OnLimb alongSleeve(vec3 p) {
-  constexpr float kBend = 0.16f, kSeam = kPi / 3;  // where the bend ends, and how far it turns
-  constexpr float kToArm = 0.113f,
-                  kToSeam = 0.145f;  // from the hinge of the fan to the middle of its first and last ring
+  constexpr float kBend = 0.16f, kSeam = kPi / 3;     // where the bend ends, and how far it turns
+  constexpr float kToArm = 0.113f, kToSeam = 0.145f;  // from the fan's hinge to the middle of its first and last ring
   const OnLimb arm = rig::onArm(p, sideOf(p));
   if (arm.along >= kBend) return arm;
   const float out = arm.off * std::cos(arm.angle) + kToArm, forward = arm.off * std::sin(arm.angle);
@@ -288,7 +285,29 @@ void settle(Mesh& mesh, const Clay& cloth, const std::vector<End>& ends) {
   }
 }
 
-void bakeShirt(const Cut& cut, const char* detail, int triangles) {
+/// Gives each half of the trunk and of the sleeves its part of the texture. The mesh has edges along their seams.
+void unwrapShirt(Mesh& mesh, const Cut& cut) {
+  unwrap(
+      mesh, [](vec3 p) { return (onSleeve(p) > 0 ? 2 : 0) + (p.z > 0 ? 1 : 0); },
+      [&](int patch, vec3 p) {
+        const bool front = patch & 1;
+        if (patch & 2) {
+          const OnLimb sleeve = alongSleeve(p);
+          // The shoulder has the same share of the texture in short and in long sleeves.
+          constexpr float kShoulder = 0.06f, kShare = 0.26f;
+          const float below = sleeve.along - kShoulder;
+          const float down =
+              below < 0 ? kShare * (1 + below / kShoulder) : kShare + (1 - kShare) * below / (cut.sleeve - kShoulder);
+          return kit::kSleeve.at(round(sleeve, front), 1 - down);
+        }
+        const float around = aroundTrunk(p, cut.loose);
+        return (front ? kit::kFront : kit::kBack)
+            .at(front ? 0.5f - around : 0.5f + around, (p.y - cut.hem) / (1.47f - cut.hem));
+      });
+}
+
+/// Makes a shirt for the view from near or from afar.
+void bakeShirt(const Cut& cut, bool isNear) {
   const Clay whole = shirtClay(cut);
   std::vector<End> ends{{{0, cut.hem, 0}, {0, -1, 0}, 0.30f}};
   for (const float side : {1.0f, -1.0f}) {
@@ -306,7 +325,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
     return distance;
   });
   const float reach = 0.28f + cut.sleeve * 0.5f;
-  Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles, closeness);
+  Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, isNear ? 1060 : 540, closeness);
   settle(mesh, whole, ends);
   shadeCorners(mesh, whole);
   slice(mesh, [&](vec3 p) { return p.y - cut.hem - 0.030f; });  // the cloth bends there when a man crouches
@@ -326,31 +345,15 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   slice(mesh, onSleeve);
   slice(mesh, [](vec3 p) { return p.z; });
 
-  unwrap(
-      mesh, [](vec3 p) { return (onSleeve(p) > 0 ? 2 : 0) + (p.z > 0 ? 1 : 0); },
-      [&](int patch, vec3 p) {
-        const bool front = patch & 1;
-        if (patch & 2) {
-          const OnLimb sleeve = alongSleeve(p);
-          // The shoulder has the same share of the texture in short and in long sleeves.
-          constexpr float kShoulder = 0.06f, kShare = 0.26f;
-          const float below = sleeve.along - kShoulder;
-          const float down =
-              below < 0 ? kShare * (1 + below / kShoulder) : kShare + (1 - kShare) * below / (cut.sleeve - kShoulder);
-          return kit::kSleeve.at(round(sleeve, front), 1 - down);
-        }
-        const float around = aroundTrunk(p, cut.loose);
-        return (front ? kit::kFront : kit::kBack)
-            .at(front ? 0.5f - around : 0.5f + around, (p.y - cut.hem) / (1.47f - cut.hem));
-      });
-  if (triangles > 1000 && &cut == kCuts) {
+  unwrapShirt(mesh, cut);
+  if (isNear && &cut == kCuts) {  // all shirts show the folds of the first
     Clay creased = whole;
     creased.grow(shirtFolds);
     keepFolds(mesh, whole, creased);
   }
-  addCollar(mesh, whole, triangles > 1000 ? 24 : 12);
+  addCollar(mesh, whole, isNear ? 24 : 12);
   rig::tie(mesh);
-  keep(std::string("shirts/") + cut.name + detail, mesh);
+  keep(std::string("shirts/") + cut.name + (isNear ? "_L0" : "_L1"), mesh);
 }
 
 // Trousers.
@@ -547,10 +550,8 @@ Clay nakedNeck() {
 }
 
 void addBody(Jobs& jobs) {
-  for (const Cut& cut : kCuts) {
-    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1060); });
-    jobs.push_back([&cut] { bakeShirt(cut, "_L1", 540); });
-  }
+  for (const Cut& cut : kCuts)
+    for (const bool isNear : {true, false}) jobs.push_back([&cut, isNear] { bakeShirt(cut, isNear); });
   for (const Build& build : kBuilds) {
     jobs.push_back([&build] { bakeTrousers(build); });
     jobs.push_back([&build] { bakeArms(build); });

@@ -52,10 +52,6 @@ struct Style {
   bool points = false;  // the first finger is stretched, and the others stay closed
 };
 
-// A bare hand begins so far above its joint, deep in a long sleeve. From `kArm` on it dips under the skin of a bare
-// arm, within the length `kEdge`. So no step is left between them.
-constexpr float kWrist = 0.055f, kArm = 0.020f, kEdge = 0.010f, kDips = 0.0022f;
-
 struct Hand {
   Clay whole, fingers, palm;
   Clay inner, outer;  // the parts of the fingers up to their middle joints, and beyond these
@@ -123,6 +119,20 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
   return hand;
 }
 
+/// Cuts a bare hand off above its joint, deep in a long sleeve. Its end dips under the skin of a bare arm, so that no
+/// step is left between them. `down` leads from the wrist to the fingers.
+void endAtWrist(Mesh& mesh, const Clay& hand, vec3 wrist, vec3 down) {
+  constexpr float kEnd = 0.055f, kArm = 0.020f;     // above the joint: where the hand ends, and where it begins to dip
+  constexpr float kEdge = 0.010f, kDips = 0.0022f;  // within which length it dips, and how deep
+  const auto above = [&](vec3 p) { return glm::dot(wrist - p, down); };
+  slice(mesh, [&](vec3 p) { return above(p) - kEnd; });
+  keepOnly(mesh, [&](vec3 middle) { return above(middle) < kEnd; });
+  for (const float ring : {kArm, kArm + kEdge}) slice(mesh, [&](vec3 p) { return above(p) - ring; });
+  for (vec3& p : mesh.positions)
+    if (const float share = (above(p) - kArm) / kEdge; share > -0.01f)
+      p -= hand.normal(p) * (hand(p) + kDips * std::min(share, 1.0f));
+}
+
 void bake(const Style& style) {
   const bool isGlove = style.thick > 0;
   Mesh both;
@@ -133,15 +143,7 @@ void bake(const Style& style) {
     const Hand hand = modelled(style, [&](float a, float b, float c) { return wrist + x * a + y * b + z * c; }, x);
     const vec3 middle = wrist + y * 0.05f;
     Mesh mesh = polygons(hand.whole, middle - 0.17f, middle + 0.17f, isGlove ? 0.0042f : 0.0032f, style.triangles);
-    if (!isGlove) {
-      const auto above = [&](vec3 p) { return glm::dot(wrist - p, y); };
-      slice(mesh, [&](vec3 p) { return above(p) - kWrist; });
-      keepOnly(mesh, [&](vec3 middle) { return above(middle) < kWrist; });
-      for (const float ring : {kArm, kArm + kEdge}) slice(mesh, [&](vec3 p) { return above(p) - ring; });
-      for (vec3& p : mesh.positions)
-        if (const float share = (above(p) - kArm) / kEdge; share > -0.01f)
-          p -= hand.whole.normal(p) * (hand.whole(p) + kDips * std::min(share, 1.0f));
-    }
+    if (!isGlove) endAtWrist(mesh, hand.whole, wrist, y);
     shadeCorners(mesh, hand.whole, 0.04f);
     for (const vec3& p : mesh.positions) {
       const vec3 off = p - wrist;

@@ -189,6 +189,26 @@ Clay sculpted() {
   return head;
 }
 
+/// Cuts the holes for eyes and mouth into the skin.
+void openFeatures(Mesh& mesh) {
+  clay::slice(mesh, outsideOfFeatures);
+  std::vector<std::uint32_t> kept;
+  for (auto v = mesh.triangles.begin(); v != mesh.triangles.end(); v += 3) {
+    float sum = 0;  // a sliver along the edge has all its corners there
+    for (int k = 0; k < 3; ++k) sum += outsideOfFeatures(mesh.positions[v[k]]);
+    if (sum > 1e-4f) kept.insert(kept.end(), v, v + 3);
+  }
+  mesh.triangles = std::move(kept);
+  clay::dropUnused(mesh);
+  // The corners at the edges were cut from the coarse triangles of the holes, and lie beside the skin.
+  for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
+    vec3& p = mesh.positions[i];
+    if (outsideOfFeatures(p) > 1e-4f) continue;
+    for (int step = 0; step < 3; ++step) p -= sculpture().normal(p) * sculpture()(p);
+    mesh.normals[i] = sculpture().normal(p);
+  }
+}
+
 /// The skin of the modelled head with this number of triangles, unwrapped. If `opens` is true, it has holes for real
 /// eyes and a real mouth, and more corners where people look at a face.
 Mesh skin(int triangles, bool opens) {
@@ -200,32 +220,16 @@ Mesh skin(int triangles, bool opens) {
     };
     const float nose = 1 + 5 * near({0.008f, 1.650f, 0.11f}, 0.016f);
     if (opens) {
-      const float out = outsideOfFeatures(p);  // the edges of the holes need corners enough to follow them
-      return out < -0.004f ? 0.05f
-                           : nose + 1.5f * near({0.030f, 1.640f, 0.07f}, 0.060f) + 4 * clamp01(1 - out / 0.006f);
+      const float out = outsideOfFeatures(p);
+      if (out < -0.004f) return 0.05f;
+      // The edges of the holes need corners enough to follow them.
+      return nose + 1.5f * near({0.030f, 1.640f, 0.07f}, 0.060f) + 4 * clamp01(1 - out / 0.006f);
     }
     return nose + 7 * near(kEye + vec3(0, 0, 0.01f), 0.018f) + 5 * near({0.010f, kMouth, 0.095f}, 0.016f);
   };
   Mesh mesh =
       clay::polygons(sculpture(), {-0.10f, 1.500f, -0.125f}, {0.10f, 1.825f, 0.135f}, 0.0028f, triangles, importance);
-  if (opens) {
-    clay::slice(mesh, outsideOfFeatures);
-    std::vector<std::uint32_t> kept;
-    for (auto v = mesh.triangles.begin(); v != mesh.triangles.end(); v += 3) {
-      float sum = 0;  // a sliver along the edge has all its corners there
-      for (int k = 0; k < 3; ++k) sum += outsideOfFeatures(mesh.positions[v[k]]);
-      if (sum > 1e-4f) kept.insert(kept.end(), v, v + 3);
-    }
-    mesh.triangles = std::move(kept);
-    clay::dropUnused(mesh);
-    // The corners at the edges were cut from the coarse triangles of the holes, and lie beside the skin.
-    for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
-      vec3& p = mesh.positions[i];
-      if (outsideOfFeatures(p) > 1e-4f) continue;
-      for (int step = 0; step < 3; ++step) p -= sculpture().normal(p) * sculpture()(p);
-      mesh.normals[i] = sculpture().normal(p);
-    }
-  }
+  if (opens) openFeatures(mesh);
   clay::shadeCorners(mesh, sculpture(), kShadeReach);
   for (engine::Pixel& corner : mesh.colors) corner.a = std::max<std::uint8_t>(corner.a, 110);
   // The texture begins and ends at a line down the back of the head.
