@@ -6,6 +6,7 @@
 
 #include "engine/animation/head_look.hpp"
 #include "engine/graphics/camera.hpp"
+#include "engine/per_game.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 
@@ -16,10 +17,11 @@ std::vector<Face*> allFaces;
 
 constexpr float kEyesOpen = 0.8f;  // seconds in which nobody blinks after a cut
 
-struct {
+struct Watched {
   Ref<Object> thing;
   std::int64_t frame = -1;
-} watched;
+};
+PerGame<Watched> watched;
 
 /// What everybody watches in this frame; null most of the time.
 const Object* watchedNow() {
@@ -39,7 +41,7 @@ float wander(double time, double pace) {
 
 }  // namespace
 
-void Face::watch(Object& thing) { watched = {thing, time::frame()}; }
+void Face::watch(Object& thing) { watched = Watched{thing, time::frame()}; }
 
 void Face::enable() {
   animator_ = object.getBelow<Animator>();
@@ -78,8 +80,9 @@ Face::Reader Face::reader() const {
   return {};
 }
 
-/// True in the first frame of a shot: before, nobody showed him, or another camera did, or from elsewhere.
-bool Face::isCut(const Camera& lens) {
+/// Notes from where he is seen. True in the first frame of a shot: before, nobody showed him, or another camera did, or
+/// from elsewhere.
+bool Face::beginsShot(const Camera& lens) {
   constexpr double kForgets = 0.3;  // seconds
   constexpr float kJumps = 1.5f;    // metres in one frame
   const double before = std::exchange(readAt_, time::now());
@@ -194,6 +197,22 @@ float Face::blink(float seconds) {
   return -untilBlink_ < kFalls ? -untilBlink_ / kFalls : clamp01(1 - (-untilBlink_ - kFalls) / kRises);
 }
 
+/// What the face tends to. `way` is where the eyes look, in degrees from the turned head, and `target` the point there.
+FaceShape Face::wanted(vec2 way, std::optional<vec3> target) const {
+  constexpr float kMostAside = 22, kMostUp = 11;  // beyond, lids would hide the iris
+  constexpr float kNearest = 0.4f;                // metres
+  const Expression expression = animator_->expression();
+  const FaceShape& told = expression == Expression::calm ? calm_ : FaceShape::of(expression);
+  FaceShape shape = spoken(told);
+  shape.right = std::clamp(way.x + aside_.x, -kMostAside, kMostAside);
+  shape.up = std::clamp(way.y + aside_.y + told.up, -kMostUp, kMostUp);
+  if (target) {
+    const float away = std::max(kNearest, glm::distance(eyes().position, *target));
+    shape.cross = glm::degrees(rest(Joint::eyeR).position.x / away);
+  }
+  return shape;
+}
+
 void Face::lateUpdate() {
   if (headless()) return Component::lateUpdate();
   if (!animator_) return;
@@ -201,7 +220,7 @@ void Face::lateUpdate() {
   if (!seenBy.lens) return animator_->face.reset();
   const float seconds = time::delta();
   // After a cut a face has its expression at once.
-  const bool goesOn = !isCut(*seenBy.lens);
+  const bool goesOn = !beginsShot(*seenBy.lens);
   const auto nearer = [&](float within) { return goesOn ? 1 - std::exp(-seconds / within) : 1.0f; };
 
   constexpr float kStands = 0.2f;  // metres a second
@@ -210,8 +229,7 @@ void Face::lateUpdate() {
   if (!goesOn) cutAt_ = time::now(), untilGlance_ = 0, untilBlink_ = random_.range(kEyesOpen, 4.0f);
   glance(seconds);
   const auto looksAt = target(seenBy);
-  const Pose own = eyes();
-  vec2 way = looksAt ? anglesTo(own, *looksAt) : vec2(0);
+  vec2 way = looksAt ? anglesTo(eyes(), *looksAt) : vec2(0);
 
   // The eyes go first. The head follows and leaves them a small part of the way. Where that would be too much for them
   // he does not look.
@@ -223,20 +241,10 @@ void Face::lateUpdate() {
   head_ = glm::mix(head_, pushed_, nearer(0.12f));
   const vec2 turn = head_ * seenBy.clearly;
 
-  constexpr float kMostAside = 22, kMostUp = 11;  // beyond, lids would hide the iris
-  const Expression expression = animator_->expression();
-  const FaceShape& told = expression == Expression::calm ? calm_ : FaceShape::of(expression);
-  FaceShape wanted = spoken(told);
-  wanted.right = std::clamp(way.x - turn.x + aside_.x, -kMostAside, kMostAside);
-  wanted.up = std::clamp(way.y - turn.y + aside_.y + told.up, -kMostUp, kMostUp);
-  constexpr float kNearest = 0.4f;  // metres
-  if (looksAt)
-    wanted.cross =
-        glm::degrees(rest(Joint::eyeR).position.x / std::max(kNearest, glm::distance(own.position, *looksAt)));
-
-  const bool calmsDown = isCalm(expression) && animator_->voice() == Voice::silent;
-  const FaceShape quick = shape_.mixed(wanted, nearer(0.03f));  // eyes move faster than the rest
-  shape_ = shape_.mixed(wanted, nearer(calmsDown ? 0.5f : 0.09f));
+  const FaceShape next = wanted(way - turn, looksAt);
+  const bool calmsDown = isCalm(animator_->expression()) && animator_->voice() == Voice::silent;
+  const FaceShape quick = shape_.mixed(next, nearer(0.03f));  // eyes move faster than the rest
+  shape_ = shape_.mixed(next, nearer(calmsDown ? 0.5f : 0.09f));
   shape_.right = quick.right, shape_.up = quick.up, shape_.cross = quick.cross;
   FaceShape shown = shape_;
   shown.lids = glm::mix(shown.lids, 1.0f, blink(seconds));

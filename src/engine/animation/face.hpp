@@ -38,7 +38,7 @@ class Face : public Component {
     bool isPortrait = false;  // the head fills a good part of the picture
   };
   Reader reader() const;
-  bool isCut(const Camera& lens);
+  bool beginsShot(const Camera& lens);
   Pose eyes() const;
   bool holds(vec3 point) const;
   Face* findPartner() const;
@@ -46,6 +46,7 @@ class Face : public Component {
   void glance(float seconds);
   vec2 withinNeck(vec2 angles) const;
   FaceShape spoken(FaceShape shape) const;
+  FaceShape wanted(vec2 way, std::optional<vec3> target) const;
   float blink(float seconds);
 
   Ref<Animator> animator_;
@@ -53,8 +54,10 @@ class Face : public Component {
   Ref<Face> partner_;  // whom he talks or listens to, or a friend
   Random random_;      // its own, so that other random numbers do not depend on the camera
   FaceShape calm_ = FaceShape::of(Expression::calm), shape_;
-  double readAt_ = -1, cutAt_ = -1;
-  const Camera* lens_ = nullptr;  // the camera that showed him in the last frame, and where it was
+  // When the present shot began, and when he was last seen, by which camera and from where. The camera is only
+  // compared, because it may be gone.
+  double cutAt_ = -1, readAt_ = -1;
+  const Camera* lens_ = nullptr;
   vec3 filmedFrom_{0};
   float untilBlink_ = 0, untilGlance_ = 0;  // seconds
   vec3 stood_{0};                           // where the figure was in the last frame

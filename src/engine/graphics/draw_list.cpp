@@ -34,7 +34,7 @@ void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Pur
                      const std::vector<Renderer*>& of) {
   instances.clear(), joints.clear(), figures.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(),
       batches.clear();
-  entries_.clear(), spots_.clear(), figures_.clear(), materialRows_.clear();
+  entries_.clear(), spots_.clear(), figureRows_.clear(), materialRows_.clear();
   flatDone_ = 0;
   frustum = &seen, eye = from, purpose = why, pixel = pixelHeight;
 
@@ -120,7 +120,7 @@ void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, 
 }
 
 int DrawList::jointRow(const Animator& figure) {
-  const auto [known, isNew] = figures_.emplace(&figure, static_cast<int>(joints.size()) / (kJoints * 2));
+  const auto [known, isNew] = figureRows_.emplace(&figure, static_cast<int>(joints.size()) / (kJoints * 2));
   if (!isNew) return known->second;
   FigurePose pose = motion.pose(figure);
   if (figure.face) figure.face->addTurn(pose);

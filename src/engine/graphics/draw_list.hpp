@@ -99,7 +99,7 @@ class DrawList {
   std::vector<Spot> spots_;
   std::vector<Entry> entries_;
   std::vector<std::uint32_t> sorted_;
-  std::unordered_map<const void*, int> figures_, materialRows_;
+  std::unordered_map<const void*, int> figureRows_, materialRows_;
   int flatDone_ = 0;
 };
 

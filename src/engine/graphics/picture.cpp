@@ -523,6 +523,7 @@ void Picture::enlarge(int width, int height) {
 
 float Picture::focusedOn(const Camera& camera) const {
   const vec3 eye = camera.object.position(), forward = camera.object.forward();
+  const vec3 right = camera.object.right(), up = camera.object.up();
   const float high = std::tan(glm::radians(camera.lens()) / 2), wide = high * camera.aspect();
   float distance = forward.y < -0.01f ? std::min(eye.y / -forward.y, 150.0f) : 60.0f;
   constexpr float kLeast = 0.05f;  // whoever is smaller or farther aside just happens to be there
@@ -533,7 +534,7 @@ float Picture::focusedOn(const Camera& camera) const {
     // From 0 in the middle of the picture to 1 at its edges.
     const auto aside = [&](vec3 place) {
       const vec3 way = (place - eye) / far;
-      return glm::length(vec2(glm::dot(way, camera.object.right()) / wide, glm::dot(way, camera.object.up()) / high));
+      return glm::length(vec2(glm::dot(way, right) / wide, glm::dot(way, up) / high));
     };
     const float off = std::min({1.0f, aside(man.hips), aside(man.chest), aside(man.eyes)});
     constexpr float kTall = 1.8f;  // metres

@@ -77,10 +77,10 @@ class Picture {
   DrawTarget scene_, resolved_, textureDepth_;
   std::array<DrawTarget, 5> glow_;
   std::array<DrawTarget, 2> soft_;
-  // What was in focus in the last picture, in metres, and where it was taken from.
+  // What was in focus in the last picture, in metres, and when and from where that was taken.
   float focus_ = 0;
   double focusedAt_ = 0;
-  const Camera* lastCamera_ = nullptr;
+  const Camera* lastCamera_ = nullptr;  // only to be compared, because it may be gone
   vec3 lastEye_{0}, lastForward_{0};
 };
 
