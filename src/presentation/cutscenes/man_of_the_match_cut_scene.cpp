@@ -33,6 +33,38 @@ namespace {
 
 constexpr float cutSceneDuration = 11, UIDuration = 10;
 
+/// Adds the two handles of a cup. They are bent like ears, and end within it.
+void addHandles(engine::Mesh& cup) {
+  constexpr std::uint32_t kSteps = 16, kRound = 8;  // along a handle, and around it
+  for (const float side : {-1.0f, 1.0f}) {
+    const auto first = static_cast<std::uint32_t>(cup.positions.size());
+    for (std::uint32_t i = 0; i <= kSteps; ++i)
+      for (std::uint32_t k = 0; k < kRound; ++k) {
+        const float t = static_cast<float>(i) / kSteps, angle = glm::radians(glm::mix(112.0f, -128.0f, t));
+        const float around = glm::radians(360.0f * static_cast<float>(k) / kRound), bow = 0.066f - 0.014f * t;
+        const vec3 out(std::cos(angle), std::sin(angle), 0);
+        const vec3 p = vec3(0.112f, 0.195f, 0) + out * vec3(bow, 0.075f, 0) +
+                       0.0085f * (out * std::cos(around) + vec3(0, 0, 1) * std::sin(around));
+        cup.positions.push_back(p * vec3(side, 1, 1));
+        if (i == kSteps) continue;
+        const std::uint32_t a = first + i * kRound + k, b = first + i * kRound + (k + 1) % kRound;
+        if (side > 0)
+          cup.triangles.insert(cup.triangles.end(), {a, b, a + kRound, b, b + kRound, a + kRound});
+        else
+          cup.triangles.insert(cup.triangles.end(), {a, a + kRound, b, b, a + kRound, b + kRound});
+      }
+  }
+}
+
+/// The colour of polished gold that faces this way. It mirrors the bright sky, a dark horizon and the ground.
+vec3 polishedGold(vec3 normal) {
+  const float around = 0.5f + 0.5f * std::sin(std::atan2(normal.x, normal.z) * 3 + 0.6f);
+  const float mirrored = normal.y + 0.45f * around - 0.2f;
+  const float light = mirrored > 0 ? 0.45f + 0.55f * engine::clamp01(mirrored * 2.2f)
+                                   : 0.45f + 0.25f * engine::clamp01(-mirrored * 1.6f);
+  return vec3(1.0f, 0.55f + 0.30f * light, 0.62f * light) * light;
+}
+
 /// A golden cup with two handles on a dark foot, 44 cm high. Its origin is where it is held.
 engine::MeshPtr trophy() {
   auto mesh = std::make_shared<engine::Mesh>("trophy");
@@ -52,38 +84,13 @@ engine::MeshPtr trophy() {
   turn(kFoot);
   const std::size_t foot = mesh->positions.size();
   turn(kCup);
-  // The handles are bent like ears, and end within the cup.
-  constexpr std::uint32_t kSteps = 16, kRound = 8;
-  for (const float side : {-1.0f, 1.0f}) {
-    const auto first = static_cast<std::uint32_t>(mesh->positions.size());
-    for (std::uint32_t i = 0; i <= kSteps; ++i)
-      for (std::uint32_t k = 0; k < kRound; ++k) {
-        const float t = static_cast<float>(i) / kSteps, angle = glm::radians(glm::mix(112.0f, -128.0f, t));
-        const float around = glm::radians(360.0f * static_cast<float>(k) / kRound), bow = 0.066f - 0.014f * t;
-        const vec3 out(std::cos(angle), std::sin(angle), 0);
-        const vec3 p = vec3(0.112f, 0.195f, 0) + out * vec3(bow, 0.075f, 0) +
-                       0.0085f * (out * std::cos(around) + vec3(0, 0, 1) * std::sin(around));
-        mesh->positions.push_back(p * vec3(side, 1, 1));
-        if (i == kSteps) continue;
-        const std::uint32_t a = first + i * kRound + k, b = first + i * kRound + (k + 1) % kRound;
-        if (side > 0)
-          mesh->triangles.insert(mesh->triangles.end(), {a, b, a + kRound, b, b + kRound, a + kRound});
-        else
-          mesh->triangles.insert(mesh->triangles.end(), {a, a + kRound, b, b, a + kRound, b + kRound});
-      }
-  }
+  addHandles(*mesh);
   mesh->uvs.resize(mesh->positions.size());
   mesh->calculateNormals(50);
-  // Polished gold mirrors the bright sky, a dark horizon and the ground.
   mesh->colors.resize(mesh->positions.size());
   for (std::size_t i = 0; i < mesh->positions.size(); ++i) {
-    const vec3 n = mesh->normals[i];
-    const float around = 0.5f + 0.5f * std::sin(std::atan2(n.x, n.z) * 3 + 0.6f);
-    const float mirrored = n.y + 0.45f * around - 0.2f;
-    const float light = mirrored > 0 ? 0.45f + 0.55f * engine::clamp01(mirrored * 2.2f)
-                                     : 0.45f + 0.25f * engine::clamp01(-mirrored * 1.6f);
-    const vec3 color =
-        i < foot ? vec3(0.030f, 0.018f, 0.014f) : vec3(1.0f, 0.55f + 0.30f * light, 0.62f * light) * light;
+    constexpr vec3 kWood{0.030f, 0.018f, 0.014f};
+    const vec3 color = i < foot ? kWood : polishedGold(mesh->normals[i]);
     const auto byte = [](float share) { return static_cast<std::uint8_t>(255 * share); };
     mesh->colors[i] = {byte(color.r), byte(color.g), byte(color.b), 255};
   }
