@@ -5,13 +5,12 @@
 #include "teams/look/model_customization_handler_extension.hpp"
 
 Head::Head(engine::Object& figure)
-    : figure_(figure),
-      face_(figure.add<engine::SkinnedRenderer>()),
+    : face_(figure.add<engine::SkinnedRenderer>()),
       neck_(figure.add<engine::SkinnedRenderer>(engine::findMesh("body/neck"), nullptr)),
       hair_(figure.add<engine::SkinnedRenderer>()) {}
 
 void Head::wear(std::string_view man, std::string_view skin) {
-  if (auto* shown = figure_.get<engine::Face>()) shown->belongTo(man);
+  if (auto* alive = face_.object.get<engine::Face>()) alive->belongTo(man);
   face_.mesh = FacesBundleHandler::GetFaceMesh(man);
   hair_.mesh = FacesBundleHandler::GetHairMesh(man);
   const auto bare = engine::ownCopy(*engine::findMaterial("cricketer_face"));

@@ -16,6 +16,5 @@ class Head {
   void showHair(bool shown) { hair_.setEnabled(shown); }
 
  private:
-  engine::Object& figure_;
   engine::SkinnedRenderer &face_, &neck_, &hair_;
 };
