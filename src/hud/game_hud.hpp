@@ -72,6 +72,7 @@ class GameHUD : public engine::Single<GameHUD> {
   void showPopUps(std::string_view /*popMsg*/) {}
   void OnLightSliderValueChanged(float val);
   void pauseBtn();
+  bool showsPauseButton() const { return pauseButton.isActive(); }
 
   // Realtime matches.
   void SetMiniProfiles();

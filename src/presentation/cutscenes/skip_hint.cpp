@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/ui/ui.hpp"
+#include "hud/game_hud.hpp"
 
 ENGINE_COMPONENT(SkipHint)
 
@@ -11,4 +12,8 @@ void SkipHint::show() {
   if (instance) instance->isWanted = true;
 }
 
-void SkipHint::lateUpdate() { hint.setShown(std::exchange(isWanted, false)); }
+void SkipHint::lateUpdate() {
+  hint.setShown(std::exchange(isWanted, false));
+  constexpr float kTop = 40, kBelowPause = 84;
+  hint.offset.y = GameHUD::instance && GameHUD::instance->showsPauseButton() ? kBelowPause : kTop;
+}
