@@ -30,7 +30,7 @@ struct RewardedVideoPowers {
   static RewardedVideoPowers initialiseValues(const GameMode& mode, int selectedOvers);
   int displayAvailableWickets() const;
   /// The number of fallen wickets that ends an innings.
-  int wicketsToLose() const { return availableWickets + timesAwardedEarnWicket; }
+  int wicketsToLose() const;
 
   FIELDS(availableWickets, noOfWicketExtensions, noOfWicketSaves, noOfForcedNoballs, noOfPerfectOvers, enableRVreviews,
          drsReviewCount, timesAwardedEarnWicket, timesAwardedSaveWicket, hasSaveWicket, toshowFreeHitPanel,
