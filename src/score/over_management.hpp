@@ -81,6 +81,7 @@ class OverManagement : public engine::Component, public InningsTally {
   std::string oversStatusString() const;
   int getAllFours() const;
   int getAllSixes() const;
+  int getAllExtras() const;
   int reAssimilateTotalRuns() const;
 
  private:
