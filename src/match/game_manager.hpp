@@ -35,7 +35,6 @@ class GameManager : public engine::Single<GameManager> {
   static inline engine::Ref<GameManager>& gm = instance;
 
   GameState currentState = GameState::MenuLoaded;
-  bool runOnlyOnce_move = false;
   /// Local wall clock in ticks at the start of the scene.
   std::int64_t matchTime = 0;
   /// The price in tickets on the button that buys bags, where a screen has one.
