@@ -14,6 +14,7 @@
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
+#include "teams/look/kit_painter.hpp"
 
 using engine::seconds;
 using engine::vec3;

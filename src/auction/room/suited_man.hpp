@@ -7,9 +7,6 @@
 
 namespace VazAuction {
 
-/// Cloth for a jacket in this colour and a matching tie.
-engine::MaterialPtr suitOf(engine::vec3 colour);
-
 /// Puts a man into the room, whom the animation controller moves. Men with consecutive numbers look different.
 engine::Animator& addMan(engine::Object& place, std::string_view controller, int number,
                          const engine::MaterialPtr& suit);
