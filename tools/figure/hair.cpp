@@ -367,7 +367,7 @@ Mesh bandMesh(Hair style) {
         for (int step = 0; step < 12; ++step) p -= way * hair(p) * 0.6f;
         far = std::max(far, glm::distance(p, middle));
       }
-    constexpr vec2 kRow[kRows] = {{-0.0120f, 0.0010f}, {0.0000f, 0.0040f}, {0.0120f, 0.0010f}};
+    constexpr vec2 kRow[kRows] = {{-0.0120f, 0.0040f}, {0.0000f, 0.0060f}, {0.0120f, 0.0040f}};
     for (const vec2& row : kRow)
       band.positions.push_back(vec3(0, 1.742f + 0.012f * out.z + row.x, -0.012f) + out * (far + row.y));
     const std::uint32_t a = kRows * i, b = kRows * ((i + 1) % kCount);
