@@ -10,13 +10,6 @@ using engine::unit;
 
 namespace {
 
-/// The smaller of two distances, rounded where they are close to each other.
-float melted(float a, float b, float over) {
-  if (over <= 0) return std::min(a, b);
-  const float h = std::max(over - std::abs(a - b), 0.0f) / over;
-  return std::min(a, b) - h * h * over * 0.25f;
-}
-
 /// The width, depth and forward offset at a place of the limb, on a smooth curve through the given sections.
 vec3 between(const std::vector<Section>& sections, float at) {
   std::size_t i = 1;
@@ -33,6 +26,12 @@ vec3 between(const std::vector<Section>& sections, float at) {
 }
 
 }  // namespace
+
+float melted(float a, float b, float over) {
+  if (over <= 0) return std::min(a, b);
+  const float h = std::max(over - std::abs(a - b), 0.0f) / over;
+  return std::min(a, b) - h * h * over * 0.25f;
+}
 
 Clay& Clay::add(Distance shape, float melt) {
   shapes_.push_back({Shape::Kind::add, melt, std::move(shape)});
@@ -283,20 +282,22 @@ void shadeCorners(Mesh& mesh, const Clay& around, float reach) {
   }
 }
 
+float random(int a, int b, int c, unsigned seed) {
+  unsigned h = static_cast<unsigned>(a) * 374761393u + static_cast<unsigned>(b) * 668265263u +
+               static_cast<unsigned>(c) * 2147483647u + seed;
+  h = (h ^ (h >> 13)) * 1274126177u;
+  return static_cast<float>((h ^ (h >> 16)) & 0xffff) / 65535.0f;
+}
+
 float bumps(vec3 p, float size, unsigned seed) {
-  const auto at = [&](int x, int y, int z) {
-    unsigned h = static_cast<unsigned>(x) * 374761393u + static_cast<unsigned>(y) * 668265263u +
-                 static_cast<unsigned>(z) * 2147483647u + seed * 144665u;
-    h = (h ^ (h >> 13)) * 1274126177u;
-    return static_cast<float>((h ^ (h >> 16)) & 0xffff) / 65535.0f;
-  };
   const vec3 cell = p / size, low = glm::floor(cell);
   const vec3 t = glm::smoothstep(vec3(0), vec3(1), cell - low);
   const glm::ivec3 i(low);
   float sum = 0;
   for (int k = 0; k < 8; ++k) {
     const int x = k & 1, y = k >> 1 & 1, z = k >> 2;
-    sum += at(i.x + x, i.y + y, i.z + z) * (x ? t.x : 1 - t.x) * (y ? t.y : 1 - t.y) * (z ? t.z : 1 - t.z);
+    sum += random(i.x + x, i.y + y, i.z + z, seed * 144665u) * (x ? t.x : 1 - t.x) * (y ? t.y : 1 - t.y) *
+           (z ? t.z : 1 - t.z);
   }
   return sum;
 }

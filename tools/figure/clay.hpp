@@ -21,6 +21,9 @@ struct Section {
   float at, wide, deep, forward = 0;
 };
 
+/// The smaller of two distances, rounded where they differ by less than `over`.
+float melted(float a, float b, float over);
+
 /// A shape that is built from simple ones, which are added one after the other. `melt` is the length over which a new
 /// one flows into what is there. The shape is described by the distance from its surface, which is negative inside.
 class Clay {
@@ -85,6 +88,8 @@ void dropUnused(Mesh& mesh);
 /// Stores in the opacity of each corner's colour how much of the sky it sees past `around`.
 void shadeCorners(Mesh& mesh, const Clay& around, float reach = 0.12f);
 
+/// A random value from 0 to 1, which is always the same for the same numbers.
+float random(int a, int b, int c = 0, unsigned seed = 12345);
 /// Smooth random bumps of about this size. The result is from 0 to 1.
 float bumps(vec3 p, float size, unsigned seed = 0);
 

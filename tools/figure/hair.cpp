@@ -7,6 +7,7 @@
 namespace heads {
 
 using clay::bumps;
+using clay::random;
 using engine::clamp01;
 using engine::unit;
 
@@ -100,12 +101,6 @@ struct Lock {
   float body;  // 1 on its back, 0 in the gap between two locks
   float tone;  // its own random value, from 0 to 1
 };
-
-float random(int a, int b) {
-  unsigned h = static_cast<unsigned>(a) * 374761393u + static_cast<unsigned>(b) * 668265263u + 12345u;
-  h = (h ^ (h >> 13)) * 1274126177u;
-  return static_cast<float>((h ^ (h >> 16)) & 0xffff) / 65535.0f;
-}
 
 /// Round curls, each around a random point near the middle of its cell.
 Lock curlAt(vec3 p, float size) {

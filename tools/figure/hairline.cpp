@@ -85,13 +85,6 @@ const Outline::Line kJaw{{68, 1.6900f}, {77, 1.6900f}, {80, 1.6600f}, {84, 1.630
                          {92, 1.5900f}, {100, 1.53f},  {180, 1.50f}};
 const Outline kHighBeard{kHighCheek, kJaw}, kLowBeard{kLowCheek, kJaw};
 
-/// The smaller value. Where both are alike, the corner between them is rounded.
-float softMin(float a, float b) {
-  constexpr float kOver = 0.014f;
-  const float h = std::max(kOver - std::abs(a - b), 0.0f) / kOver;
-  return std::min(a, b) - h * h * kOver * 0.25f;
-}
-
 }  // namespace
 
 float scalp(vec3 p, Hair style) {
@@ -124,9 +117,11 @@ float beardArea(vec3 p, const Man& man) {
   const float lips = (glm::length(vec2(p.x / 0.0250f, (up - 0.0005f) / (up > 0 ? 0.0082f : 0.0098f))) - 1) * 0.009f;
   const float throat = p.y - 1.5560f + 0.8f * std::min(0.0f, p.z - 0.05f);
   if (man.beard != Beard::moustache && man.beard != Beard::goatee) {
+    constexpr float kRound = 0.014f;  // metres over which the corners between these lines are rounded
     float cheek = -glm::mix(kLowBeard(p), kHighBeard(p), ownShare(man, 1));
-    if (man.hair == Hair::bald) cheek = softMin(cheek, 1.668f - p.y);  // there is no hair that it could meet
-    return std::min(softMin(cheek, throat), lips);
+    if (man.hair == Hair::bald)
+      cheek = clay::melted(cheek, 1.668f - p.y, kRound);  // there is no hair that it could meet
+    return std::min(clay::melted(cheek, throat, kRound), lips);
   }
   if (p.z < 0.02f) return -1;
   // A moustache is highest below the nose, and bends down around the corners of the mouth.
