@@ -551,12 +551,13 @@ float Picture::focusedOn(const Camera& camera) const {
 
 void Picture::setFocus(const Camera& camera) {
   const vec3 eye = camera.object.position(), forward = camera.object.forward();
-  const bool cut =
-      &camera != lastCamera_ || glm::distance(eye, lastEye_) > 3 || glm::dot(forward, lastForward_) < 0.98f;
+  const auto passed = static_cast<float>(time::real() - focusedAt_);
+  const bool isNewGame = passed < 0;  // its time begins again
+  const bool cut = isNewGame || &camera != lastCamera_ || glm::distance(eye, lastEye_) > 3 ||
+                   glm::dot(forward, lastForward_) < 0.98f;
   if (cut) focus_ = 0;
   const float distance = camera.sharpAt > 0 ? camera.sharpAt : focusedOn(camera);
   // The focus follows within half a second, as with a camera operator. After a cut it is right at once.
-  const auto passed = static_cast<float>(time::real() - focusedAt_);
   focus_ = focus_ <= 0 ? distance : glm::mix(distance, focus_, std::exp(-passed / 0.2f));
   lastCamera_ = &camera, lastEye_ = eye, lastForward_ = forward, focusedAt_ = time::real();
 
