@@ -40,7 +40,7 @@ class Camera : public Component {
   /// Strength of that blur, from 0 to 1.
   float softness = 1;
   /// If above 0, the distance in metres that is in focus. Otherwise the camera focuses on the figure that the picture
-  /// is about, which is large and near the middle.
+  /// is about, which is large and near the middle, or on a very large one at the edge if there is no other.
   float sharpAt = 0;
   /// If above 0, the camera draws without perspective, and its picture is this many metres high.
   float flatHeight = 0;

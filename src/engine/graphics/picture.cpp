@@ -527,16 +527,20 @@ float Picture::focusedOn(const Camera& camera) const {
   const float high = std::tan(glm::radians(camera.lens()) / 2), wide = high * camera.aspect();
   float distance = forward.y < -0.01f ? std::min(eye.y / -forward.y, 150.0f) : 60.0f;
   constexpr float kLeast = 0.05f;  // whoever is smaller or farther aside just happens to be there
-  float best = kLeast;
+  constexpr float kLarge = 0.5f;   // the share of the picture's height from which a man counts even at its edge
+  float best = kLeast, largest = kLarge, toLargest = distance;
   for (const DrawList::Seen& man : list_.figures) {
     const float far = glm::dot(man.eyes - eye, forward);
     if (far < camera.nearPlane) continue;
-    // From 0 in the middle of the picture to 1 at its edges.
-    const auto aside = [&](vec3 place) {
+    // How far he is from the middle of the picture: 1 at its edges and beyond.
+    float off = 1;
+    bool isSeen = false;
+    for (const vec3 place : {man.hips, man.chest, man.eyes}) {
       const vec3 way = (place - eye) / far;
-      return glm::length(vec2(glm::dot(way, right) / wide, glm::dot(way, up) / high));
-    };
-    const float off = std::min({1.0f, aside(man.hips), aside(man.chest), aside(man.eyes)});
+      const vec2 aside(glm::dot(way, right) / wide, glm::dot(way, up) / high);
+      off = std::min(off, glm::length(aside));
+      isSeen |= std::max(std::abs(aside.x), std::abs(aside.y)) < 1;
+    }
     constexpr float kTall = 1.8f;  // metres
     // What a man counts who has turned his back, and who is in focus already, or at nearly the same distance.
     constexpr float kFromBehind = 0.6f, kStays = 1.3f, kSame = 0.1f;
@@ -545,8 +549,10 @@ float Picture::focusedOn(const Camera& camera) const {
     float counts = size * middle * middle * glm::mix(kFromBehind, 1.0f, facing);
     if (std::abs(far - focus_) < kSame * far) counts *= kStays;
     if (counts > best) best = counts, distance = far;
+    if (isSeen && size > largest) largest = size, toLargest = far;
   }
-  return distance;
+  // Where nobody is near the middle, a large man at the edge is what one looks at.
+  return best > kLeast ? distance : toLargest;
 }
 
 void Picture::setFocus(const Camera& camera) {
