@@ -37,5 +37,7 @@ vec3 shown(vec3 light) {
 float blurred(float depth, float side, float height) {
   float far = 2.0 * focus.z * focus.w / (focus.w + focus.z - (depth * 2.0 - 1.0) * (focus.w - focus.z));
   float x = side * 2.0 - 1.0, border = backdrop.y + x * (backdrop.z + x * backdrop.w);
-  return max(abs(far - focus.x) / far * focus.y, smoothstep(0.0, 9.0, far - border) * backdrop.x) * height * 0.25;
+  float reach = min(0.9, 0.3 * focus.x);  // metres: a man who is in focus is sharp up to his outstretched hands
+  float lens = max(abs(far - focus.x) - reach, 0.0) / far * focus.y;
+  return max(lens, smoothstep(0.0, 9.0, far - border) * backdrop.x) * height * 0.25;
 }

@@ -570,7 +570,7 @@ void Picture::setFocus(const Camera& camera) {
   // The lens of a camera with a sensor 14 mm high, opened as far as possible.
   const float length = 0.007f / std::tan(glm::radians(camera.lens()) / 2);
   const float opening = camera.softBeyond > 0 ? 0 : std::min(length / 2.2f, 0.11f);
-  // It closes for near faces, whose ears would be out of focus.
+  // It closes for near faces, behind which everything would dissolve.
   constexpr float kMost = 0.022f;  // blur for each metre of distance
   const float blur =
       std::min(1.7f * opening * length / std::max(0.5f, focus_ - length) / 0.014f, kMost * std::max(0.5f, focus_));
