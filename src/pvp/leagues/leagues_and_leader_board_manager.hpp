@@ -30,6 +30,7 @@ class LeaguesAndLeaderBoardmManager : public engine::Single<LeaguesAndLeaderBoar
 
  private:
   void wake() override;
+  void enable() override { takeNews(); }
   /// Shows what the server has answered, if the screen is open.
   void takeNews();
   void showEnergy();

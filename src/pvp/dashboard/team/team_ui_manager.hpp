@@ -45,7 +45,6 @@ class TeamUIManager : public engine::Single<TeamUIManager> {
   void HideAllPlayerScreen();
 
   TeamDraft draft;
-  engine::Ref<engine::Object> openedFrom;
 
   engine::ui::Text& title = widget<engine::ui::Text>("title");
   Widget& _PlayerScreen = widget<Widget>("playerScreen");
