@@ -20,12 +20,6 @@ void FiguresCard::show(const Content& content) {
     whats[i]->setShown(!whats[i]->text.empty());
     values[i]->text = content.figures[i].value;
   }
-  // The card is small between the controls of a user who bats, or stands at the foot in place of the score bar.
-  card.size.x = content.isOverPlay ? 400 : 1040;
-  names.size.x = content.isOverPlay ? -16 : 416;
-  card.offset.y = content.isOverPlay ? -136 : -40;
-  // Play stands still under the large field, and the card would stay on top of it.
-  dynamic_cast<engine::ui::Screen&>(object).order = content.isOverPlay ? 3 : 10;
   card.hide();
   card.show();
 }

@@ -21,13 +21,10 @@ class FiguresCard : public engine::Single<FiguresCard> {
     const Team& side;
     std::string name, line;
     std::vector<Figure> figures;
-    /// True if the match goes on behind the card: then it stands above the score bar.
-    bool isOverPlay = false;
   };
 
   void show(const Content& content);
   void hide();
-  bool isShowing() const { return card.isShown(); }
 
  private:
   void wake() override;
@@ -35,7 +32,6 @@ class FiguresCard : public engine::Single<FiguresCard> {
   engine::ui::Widget& card = widget<engine::ui::Widget>("card");
   engine::ui::Image& countryImage = widget<engine::ui::Image>("countryImage");
   engine::ui::Widget& countryImageBg = widget<engine::ui::Widget>("countryImageBg");
-  engine::ui::Widget& names = widget<engine::ui::Widget>("names");
   engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
   engine::ui::Text& playerLine = widget<engine::ui::Text>("playerLine");
   std::vector<engine::ui::Widget*> figures = widgets<engine::ui::Widget>("figure");
