@@ -81,7 +81,7 @@ TEST(BattingControls, RingClosesEvenlyFromTheRunUpToTheBestMoment) {
 }
 
 TEST(BattingControls, TheSameHandIsAsWellTimedBySwipeAsByStick) {
-  constexpr int kBalls = 8;
+  constexpr int kBalls = 16;
   constexpr float kError = 0.08f;  // in seconds, alternately too early and too late
   const auto timingUnder = [](ControlType controls) {
     PlayedMatch match(controls, 20);
