@@ -153,7 +153,10 @@ void bake(const Style& style) {
     shadeCorners(mesh, hand.whole, 0.04f);
     for (const vec3& p : mesh.positions) {
       const vec3 off = p - wrist;
-      const float down = (glm::dot(off, y) + 0.08f) / 0.22f, onBack = glm::dot(hand.whole.normal(p), x);
+      // The picture of a glove goes on beyond the fingertips, because from afar its neighbours shine through there.
+      constexpr float kTips = 0.88f;
+      const float down = std::min((glm::dot(off, y) + 0.08f) / 0.22f, kTips);
+      const float onBack = glm::dot(hand.whole.normal(p), x);
       mesh.uvs.push_back(!isGlove      ? vec2(0.5f)
                          : style.rolls ? kit::kGloves.at(0.5f + glm::dot(off, z) * 7, down)
                                        : kit::kKeeperGloves.at(0.5f + 0.5f * onBack, down));
