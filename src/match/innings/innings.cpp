@@ -122,6 +122,7 @@ void Innings::startInnings(bool resume) {
   GameHUD::instance->setHUDScore();
   if (realtime) GameHUD::instance->SetMiniProfiles();
   WicketCollider::wcl->hitWicket = false;
+  resume ? WicketCollider::wcl->breakAsSaved() : WicketCollider::wcl->resetWickets();
   if (unscoredBall) goOnWithBall();
 }
 
