@@ -56,7 +56,7 @@ MeshPtr hall() {
   box(mesh, {0, kStage - 0.02f, 8.48f}, {19, 0.06f, 0.06f}, kGold);
   box(mesh, {-6, 0.1f, 8.0f}, {2, 0.2f, 1}, kDarkWood);
   box(mesh, {-6, 0.2f, 8.25f}, {2, 0.4f, 0.5f}, kDarkWood);
-  box(mesh, {2.6f, 3.09f, 12.82f}, {6.2f, 3.6f, 0.1f}, kBlack);
+  box(mesh, {2.6f, 2.79f, 12.82f}, {6.2f, 3.6f, 0.1f}, kBlack);
   return finished(std::move(mesh));
 }
 
