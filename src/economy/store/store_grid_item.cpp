@@ -84,8 +84,9 @@ void StoreItem::OnClickBuy() {
     return NotificationMessage::tell("Ticket Capacity Already Upgraded to Max");
   const int cost = currency == Currency::IAP ? 0 : configData.purchase.find(std::string(nameOf(currency)))->price;
   if (economy().wallet().Get(currency) < cost)
-    return NotificationMessage::tell(currency == Currency::Tickets ? "Not enough tickets. Win a cup to earn some"
-                                                                   : "Not enough coins. Finish matches to earn some");
+    return NotificationMessage::tell(currency == Currency::Tickets
+                                         ? "Not enough tickets. Cups and the daily rewards bring some"
+                                         : "Not enough coins. Finish matches to earn some");
   StoreUIHandler::instance->PurchaseItem(*this);
 }
 
