@@ -2,7 +2,14 @@
 
 #include <bit>
 
+#include "engine/animation/anim_name.hpp"
+
 namespace engine {
+namespace {
+
+std::uint64_t sceneSeed = 0;
+
+}  // namespace
 
 void Random::reseed(std::uint64_t seed) {
   for (auto& word : state_) {
@@ -47,5 +54,11 @@ Random& looseRandom() {
   static Random random(2);
   return random;
 }
+
+Random sceneRandom(std::string_view choice, std::uint32_t who) {
+  return Random(sceneSeed + static_cast<std::uint32_t>(animHash(choice)) + (std::uint64_t{who} << 32));
+}
+
+void reseedScenes(std::uint64_t seed) { sceneSeed = seed; }
 
 }  // namespace engine

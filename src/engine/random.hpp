@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -44,5 +45,11 @@ class Random {
 Random& matchRandom();
 /// Draws that must not disturb the match: looks, sounds, the crowd.
 Random& looseRandom();
+
+/// Draws in which way a scene is played, such as how a captain points. The numbers depend only on the match, the
+/// present ball, the name of the choice and who makes it, so that both devices of a realtime match show the same.
+Random sceneRandom(std::string_view choice, std::uint32_t who = 0);
+/// Begins another ball for `sceneRandom`.
+void reseedScenes(std::uint64_t seed);
 
 }  // namespace engine

@@ -141,7 +141,9 @@ int Match::runsNeeded() const {
 
 void Match::seedNextBall(BallStage stage) const {
   constexpr std::uint64_t spread = 0x9E3779B97F4A7C15;
-  engine::matchRandom().reseed(seed + spread * static_cast<std::uint64_t>(2 * ballsBowled() + static_cast<int>(stage)));
+  const auto balls = static_cast<std::uint64_t>(ballsBowled());
+  engine::matchRandom().reseed(seed + spread * (2 * balls + static_cast<std::uint64_t>(stage)));
+  engine::reseedScenes(seed + spread * balls);
 }
 
 void Match::takeControls() {
