@@ -33,6 +33,10 @@ void Animator::Parts::reset() {
   const Object* man = animator.object.parent() ? animator.object.parent() : &animator.object;
   Random random(static_cast<std::uint32_t>(animHash(man->name)) + static_cast<std::uint64_t>(man->siblingIndex()));
   for (float& m : manner) m = random.range(-1.0f, 1.0f);
+  // Neighbours have different ones.
+  const Object* side = man->parent();
+  habit = static_cast<std::uint32_t>(man->siblingIndex()) +
+          (side ? static_cast<std::uint32_t>(animHash(side->name)) % 64 : 0);
   forgetFigure();
 }
 
@@ -72,7 +76,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
     }
     if (l.enters) l.now = l.coming;
   }
-  Play next{state, time};
+  Play next{.state = state, .time = time, .since = static_cast<float>(time::now())};
   const Controller::State& s = stateOf(layer, next);
   if (s.strides && blend > 0 && stateOf(layer, old).strides)
     next.time = old.time - std::floor(old.time);  // the same foot goes on
@@ -96,7 +100,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
 int Animator::Parts::draw(const Controller::State& state) {
   const int count = static_cast<int>(state.parts.size());
   const auto [last, isFirst] = lastDrawn.try_emplace(&state, 0);
-  const int step = isFirst ? looseRandom().range(0, count) : looseRandom().range(1, count);
+  const int step = sceneRandom(state.path, habit).range(isFirst ? 0 : 1, count);
   return last->second = (last->second + step) % count;
 }
 

@@ -19,6 +19,7 @@ struct Play {
   float nextWay = 0;    // when the next way that depends on the time may be taken
   float tried = -1e9f;  // when its ways were last found closed
   int drawn = 0;        // the clip that was chosen at random
+  float since = 0;      // the game time at which it began, in seconds, for men who go on with a habit
   bool rests = false;   // true once plain objects have reached the end of the clip
 };
 
@@ -80,6 +81,8 @@ struct Animator::Parts {
   std::vector<Ref<JointObject>> followers;
   float headRight = 0, headUp = 0;
   std::array<float, 5> manner{};
+  /// Chooses the man's own among the habits of a clip.
+  std::uint32_t habit = 0;
   Footing footing;
   struct Pull {
     Joint end;
@@ -111,6 +114,7 @@ struct Animator::Parts {
   void apply(const Pull& pull, Posture& posture);
   Posture posture(int layer) const;
   Posture postureOf(int layer, const Play& play) const;
+  Posture standing(const Clip& clip, const Play& play) const;
   void meetBall(Posture& posture, const Play& play) const;
   void catchBall(Posture& posture, vec3 ball, float share, Joint hand) const;
 };

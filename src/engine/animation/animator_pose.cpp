@@ -136,6 +136,17 @@ Mix Animator::Parts::mix(const Controller::State& state, const Play& play) const
 
 // Figures.
 
+/// What the man does in his own way, on and on, whatever else he does in between.
+Posture Animator::Parts::standing(const Clip& clip, const Play& play) const {
+  const auto count = static_cast<std::uint32_t>(clip.habits.size());
+  const Clip& own = *clip.habits[habit % count];
+  constexpr float kApart = 7.3f;  // seconds by which neighbours with the same habit differ
+  const float seconds = play.since + play.time * clip.length + kApart * static_cast<float>(habit);
+  const Posture posture = own.at(std::fmod(seconds, own.length));
+  const bool isLeftHanded = habit / count % 2 == 1 && !own.rows.front().holdsBat;
+  return isLeftHanded ? posture.mirrored() : posture;
+}
+
 Posture Animator::Parts::postureOf(int layer, const Play& play) const {
   const Controller::State& s = stateOf(layer, play);
   const Mix clips = mix(s, play);
@@ -143,7 +154,7 @@ Posture Animator::Parts::postureOf(int layer, const Play& play) const {
   float weight = 0;
   for (int i = 0; i < clips.count; ++i) {
     const auto& [clip, share] = clips.shares[static_cast<std::size_t>(i)];
-    const Posture next = clip->at(timeIn(*clip, s, play.time));
+    const Posture next = clip->habits.empty() ? clip->at(timeIn(*clip, s, play.time)) : standing(*clip, play);
     weight += share;
     result = i == 0 ? next : blend(result, next, share / weight);
   }

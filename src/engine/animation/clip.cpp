@@ -43,6 +43,8 @@ class ClipReader {
       clip_->length = line.number();
     else if (word == "loop")
       clip_->loops = true;
+    else if (word == "habit")
+      habitOf_ = line.take();
     else if (word == "carried")
       clip_->carried = points(line, 0.01f);
     else if (word == "travels")
@@ -75,7 +77,11 @@ class ClipReader {
       if (c.length <= 0) c.length = 1;
     }
     std::sort(c.events.begin(), c.events.end(), [](auto& a, auto& b) { return a.at < b.at; });
-    library().clips[c.name] = std::move(clip_);
+    const Clip* made = (library().clips[c.name] = std::move(clip_)).get();
+    if (habitOf_.empty()) return;
+    const auto found = library().clips.find(std::exchange(habitOf_, {}));
+    if (found == library().clips.end()) throw std::runtime_error("there is no clip yet that could have this habit");
+    found->second->habits.push_back(made);
   }
 
  private:
@@ -88,6 +94,7 @@ class ClipReader {
       const auto found = library().clips.find(line.take());
       if (found == library().clips.end()) throw std::runtime_error("there is no such clip yet");
       *clip_ = *found->second;
+      clip_->habits.clear();
     }
     derived_ = !clip_->rows.empty();
     clip_->name = name;
@@ -234,6 +241,7 @@ class ClipReader {
   }
 
   std::unique_ptr<Clip> clip_;
+  std::string habitOf_;
   PoseRow pose_;
   bool derived_ = false;
 };

@@ -53,6 +53,9 @@ struct Clip {
   /// How far the clip itself moves the object, if root motion is on.
   Curve travels;
 
+  /// Other ways to do the same, for as long as it lasts. Each man has one of them as his habit.
+  std::vector<const Clip*> habits;
+
   /// The hand that takes the ball, and the place and time of it, relative to the place where the rules put the player.
   /// The body moves there with the hand.
   struct Take {
