@@ -133,6 +133,7 @@ Routine Ruling::run() {
 
 /// Signals, reactions and reviews: all that must be over before the delivery can be scored.
 Routine Ruling::decide() {
+  umpire.isLBWOut = false;  // the ball before may have been
   const bool hasReactions = PlayedMode::ofMatch().play().hasReactions;
   if (std::exchange(umpire.catchDroped, false) && hasReactions) co_await droppedCatch();
   if (hasReactions) co_await boundary();
