@@ -168,6 +168,11 @@ struct AnHash {
   static constexpr int isHwakEye16 = engine::animHash("isHwakEye16");
   static constexpr int isHwakEye17 = engine::animHash("isHwakEye17");
 
+  // What a wicket means to him.
+  static constexpr int Cheers = engine::animHash("Cheers");
+  static constexpr int Grieves = engine::animHash("Grieves");
+  static constexpr int Feeling = engine::animHash("Feeling");
+
   // Stumps.
   static constexpr int WicketBreakCenter = engine::animHash("WicketBreakCenter");
   static constexpr int WicketBreakRight = engine::animHash("WicketBreakRight");

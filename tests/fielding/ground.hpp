@@ -8,6 +8,7 @@
 #include "engine/animation/animator.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "fielding/feelings.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
@@ -36,6 +37,7 @@ struct Ground {
     manage<BowlerManager>("<object name='bowlingPosition' at='0 0 -20'/>");
     manage<BatsmanInputProcessor>();
     manage<FieldManager>();
+    manage<Feelings>();
     manage<Umpire>("<object><animator controller='umpire'/></object>");
     manage<RecordManager>();
     manage<TimingMarker>();

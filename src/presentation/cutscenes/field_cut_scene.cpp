@@ -12,6 +12,8 @@ engine::Camera& FieldCutScene::camera() {
   return engine::currentScene().root().need("closeUpCam").component<engine::Camera>();
 }
 
+engine::vec3 FieldCutScene::cameraPlace() { return camera().object.position(); }
+
 void FieldCutScene::openView(Score score) {
   if (score == Score::goes) GameHUD::instance->hideGameHUD();
   screenTimeCounter = 0;

@@ -24,6 +24,8 @@ class FieldCutScene : public CutScene {
   /// Hides everybody who stands between the player `shown` and the camera, also while he runs `ahead` metres.
   void clearViewOf(const Player& shown, float ahead = 0);
   bool isFilming() const { return films; }
+  /// Where the shared camera is.
+  static engine::vec3 cameraPlace();
 
   // In a realtime match the cutscene begins on both devices once both have come to it, and ends with the later one.
   void awaitPeer();

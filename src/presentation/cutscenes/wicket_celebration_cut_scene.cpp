@@ -8,6 +8,7 @@
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/apply_motion.hpp"
+#include "fielding/feelings.hpp"
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/in_play.hpp"
@@ -73,8 +74,11 @@ void WicketCelebrationCutScene::StartCutScene() {
   CreatePlayer();
   side = engine::looseRandom().range(0, 2) == 0 ? -1 : 1;
   updateCam();
+  if (!isBatsmanBowled) return;
   constexpr float kLongestRun = 4.3f;
-  if (isBatsmanBowled) clearViewOf(*players[0], kLongestRun);
+  const float room = way == 1 ? 1.3f : 1;  // his arms are spread
+  Feelings::instance->gatherBehind(*players[0], cameraPlace(), room);
+  clearViewOf(*players[0], kLongestRun);
 }
 
 void WicketCelebrationCutScene::CheckCaseForOut() {
@@ -90,8 +94,6 @@ void WicketCelebrationCutScene::CreatePlayer() {
 
 void WicketCelebrationCutScene::showBowler() {
   const engine::Object& mark = StdPositions::s->bowlerWicketcelebration;
-  for (const auto& player : innings().bowlingTeam->rosterPlayers)
-    if (!player->data->isBowler()) player->animator->setTrigger(AnHash::Fld_Clap);
   for (Player* batsman : innings().battingTeam->batsmen()) batsman->movePlayerOutOfStadium();
   celebrate(*players[0], mark.position(), mark.rotation(), "CelebrationPlayer4", way);
 }
@@ -178,6 +180,7 @@ void WicketCelebrationCutScene::filmThree() {
 }
 
 void WicketCelebrationCutScene::EndCutScene() {
+  Feelings::instance->end();
   PauseMenu::EnablePauseBtn();
   closeView();
   countAnew();
