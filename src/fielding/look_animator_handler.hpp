@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/face_shape.hpp"
 #include "engine/single.hpp"
 
 class Player;
@@ -14,7 +15,8 @@ enum class HeadLookPreset {
   BOWLER_CATCH
 };
 
-/// Makes heads and eyes follow the ball.
+/// Makes heads and eyes follow the ball and those on whom a match turns, and lets both sides feel what a ball has
+/// brought.
 class LookAnimatorHandler : public engine::Single<LookAnimatorHandler> {
  public:
   engine::Ref<engine::Object> ball;
@@ -25,4 +27,13 @@ class LookAnimatorHandler : public engine::Single<LookAnimatorHandler> {
  private:
   void start() override;
   void update() override;
+
+  /// How the two sides feel.
+  struct Moods {
+    engine::Expression batting = engine::Expression::calm, fielding = engine::Expression::calm;
+    bool operator==(const Moods&) const = default;
+  };
+  Moods moods() const;
+  engine::Object* seenByAll() const;
+  Moods moods_;
 };

@@ -8,6 +8,7 @@
 #include "core/debugging/my_debug.hpp"
 #include "core/debugging/testing_manager.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/animation/face.hpp"
 #include "engine/animation/head_look.hpp"
 #include "engine/physics/collider.hpp"
 #include "engine/scene.hpp"
@@ -364,6 +365,8 @@ void Player::AddPlayerToRecordScene() {
 void Player::EnableReplay() { RecordManager::Instance->setReplayEnabled(object, true); }
 void Player::DisableReplay() { RecordManager::Instance->setReplayEnabled(object, false); }
 void Player::ResetReplayTransform() { RecordManager::Instance->resetReplayOf(object); }
+
+void Player::feel(engine::Expression mood) const { animator->object.component<engine::Face>().feel(mood); }
 
 // The head follows the ball.
 

@@ -166,6 +166,9 @@ class Player : public engine::Component {
   /// Deletes what the replay has recorded of this player in the current ball.
   void ResetReplayTransform();
 
+  /// Lets his face show what has moved him, while his clips leave him calm.
+  void feel(engine::Expression mood) const;
+
   // The head follows the ball.
   void EnableLookAnimator(HeadLookPreset selectedAnimation, float waitToStart = 0);
   void DisableLookAnimator();

@@ -24,7 +24,7 @@ struct Watched {
 PerGame<Watched> watched;
 
 /// What everybody watches in this frame; null most of the time.
-const Object* watchedNow() {
+Object* watchedNow() {
   const bool isSeen = watched.frame == time::frame() && watched.thing && watched.thing->isActive();
   return isSeen ? watched.thing.get() : nullptr;
 }
@@ -52,10 +52,17 @@ void Face::enable() {
     place =
         place * 31 + static_cast<std::uint32_t>(animHash(at->name)) + static_cast<std::uint64_t>(at->siblingIndex());
   random_.reseed(place);
+  slowness_ = random_.range(0.04f, 0.35f);
   allFaces.push_back(this);
 }
 
-void Face::belongTo(std::string_view man) { calm_ = FaceShape::calmOf(static_cast<std::uint32_t>(animHash(man))); }
+void Face::belongTo(std::string_view man) {
+  const auto number = static_cast<std::uint32_t>(animHash(man));
+  calm_ = FaceShape::calmOf(number);
+  temper_ = Random(number).range(0.7f, 1.1f);
+}
+
+void Face::feel(Expression mood) { felt_ = mood, feltAt_ = time::now(); }
 
 void Face::disable() {
   std::erase(allFaces, this);
@@ -91,37 +98,73 @@ bool Face::beginsShot(const Camera& lens) {
   return readAt_ - before >= kForgets || other != lens_ || glm::distance(place, filmedFrom_) > kJumps;
 }
 
+/// Lets him notice what has changed, a little later than it has. After a cut he has noticed before.
+void Face::notice(bool atOnce, float seconds) {
+  const Expression told = animator_->expression(), shows = told == Expression::calm ? felt_ : told;
+  Object* const seen = watchedNow();
+  if (shows == shows_ && seen == watches_.get()) {
+    untilNoticed_ = slowness_;
+    return;
+  }
+  untilNoticed_ -= seconds;
+  if (untilNoticed_ > 0 && !atOnce) return;
+  if (std::exchange(shows_, shows) != shows) untilGlance_ = 0;
+  watches_ = seen;
+}
+
+/// How strongly he shows his feelings. What no clip tells wears off.
+float Face::strength() const {
+  constexpr double kWearsOff = 9;  // seconds
+  if (animator_->expression() != Expression::calm) return temper_;
+  return temper_ * static_cast<float>(std::exp((feltAt_ - time::now()) / kWearsOff));
+}
+
 Pose Face::eyes() const {
   const Pose head = animator_->jointInWorld(Joint::head);
   return {head.apply((rest(Joint::eyeR).position + rest(Joint::eyeL).position) / 2.0f - rest(Joint::head).position),
           head.rotation};
 }
 
-/// True if a hand is at this point. What is held in a replay is not a child of the hand.
-bool Face::holds(vec3 point) const {
-  constexpr float kReach = 0.2f;
+/// True if a hand is so near to this point. What is held in a replay is not a child of the hand.
+bool Face::hasHandAt(vec3 point, float reach) const {
   return std::ranges::any_of(std::array{Joint::handR, Joint::handL}, [&](Joint hand) {
-    return glm::distance(animator_->jointInWorld(hand).position, point) < kReach;
+    return glm::distance(animator_->jointInWorld(hand).position, point) < reach;
   });
 }
 
-/// Somebody to look at: who talks or is talked to, also across a room, otherwise a friend close by.
-Face* Face::findPartner() const {
-  constexpr float kHears = 12, kNear = 2.4f, kTurns = 65, kTurnsToFriend = 38;
+/// False if a third man stands between the two.
+bool Face::sees(const Face& other) const {
+  constexpr float kHeadWide = 0.2f;
+  const vec3 from = object.position(), way = other.object.position() - from;
+  const float length = glm::length(way);
+  return std::ranges::none_of(allFaces, [&](const Face* third) {
+    const vec3 there = third->object.position() - from;
+    const float along = glm::dot(there, way) / length;
+    return third != this && third != &other && along > 0 && along < length &&
+           glm::length(there - way * (along / length)) < kHeadWide;
+  });
+}
+
+/// Somebody to look at: who talks or is talked to, also across a room, otherwise who is beside himself or passes by, or
+/// a friend close by. He turns to one at his side only if he `isChatty`.
+Face* Face::findPartner(bool isChatty) const {
+  constexpr float kHears = 12, kFeels = 9, kPasses = 5, kNear = 2.4f, kTurnsAside = 112, kTurns = 75,
+                  kTurnsToFriend = 38;
   const Pose own = eyes();
-  const bool talks = animator_->voice() == Voice::talks, isMoved = !isCalm(animator_->expression());
+  const bool talks = animator_->voice() == Voice::talks, isMoved = !isCalm(shows_);
   Face* best = nullptr;
   float least = kHears;
   for (Face* other : allFaces) {
     if (other == this || !other->animator_) continue;
     const bool converse = talks || other->animator_->voice() == Voice::talks;
+    const bool isOtherMoved = !isCalm(other->animator_->expression()), passes = stands_ && !other->stands_;
     const float away = glm::distance(other->object.position(), object.position());
-    if (away > (converse ? kHears : kNear)) continue;
+    if (away > (converse ? kHears : isOtherMoved ? kFeels : passes ? kPasses : kNear)) continue;
     const float aside = glm::length(anglesTo(own, other->eyes().position));
-    if (aside > (converse || isMoved ? kTurns : kTurnsToFriend)) continue;
-    constexpr float kPerDegree = 0.03f, kSilent = 2;  // metres
-    const float counts = away + aside * kPerDegree + (converse ? 0 : kSilent);
-    if (counts < least) best = other, least = counts;
+    if (aside > (converse || isChatty ? kTurnsAside : isMoved || isOtherMoved ? kTurns : kTurnsToFriend)) continue;
+    constexpr float kPerDegree = 0.03f, kMoved = 1, kSilent = 2;  // metres
+    const float counts = away + aside * kPerDegree + (converse ? 0 : isOtherMoved ? kMoved : kSilent);
+    if (counts < least && sees(*other)) best = other, least = counts;
   }
   return best;
 }
@@ -129,8 +172,13 @@ Face* Face::findPartner() const {
 /// The point that he looks at. Without one he looks where the clip has turned his head.
 std::optional<vec3> Face::target(const Reader& reader) const {
   const Expression told = animator_->expression();
-  const Object* thing = told == Expression::joy ? nullptr : watchedNow();
-  if (thing) return holds(thing->position()) ? std::nullopt : std::optional(thing->position());
+  const Object* thing = told == Expression::joy ? nullptr : watches_.get();
+  if (thing && thing->isActive()) {
+    const Face* const man = thing->get<Face>();
+    const vec3 point = man && man->animator_ ? man->eyes().position : thing->position();
+    constexpr float kHolds = 0.2f;
+    return man == this || hasHandAt(point, kHolds) ? std::nullopt : std::optional(point);
+  }
   if (neck_ && neck_->isLooking() && neck_->followed) return neck_->followed->position();
   const Animator* const partner = partner_ && partner_->object.isActive() ? partner_->animator_.get() : nullptr;
   const bool isAlone = !partner || partner->voice() == Voice::silent;
@@ -147,9 +195,10 @@ void Face::glance(float seconds) {
   untilGlance_ -= seconds;
   if (untilGlance_ > 0) return;
   // Who celebrates also has eyes for the crowd.
-  const bool looksUp = animator_->expression() == Expression::joy && random_.chance(40);
-  partner_ = looksUp ? nullptr : findPartner();
-  const bool isWatching = watchedNow() || (neck_ && neck_->isLooking());
+  const bool looksUp = shows_ == Expression::joy && random_.chance(40);
+  const bool isChatty = animator_->voice() != Voice::sings && random_.chance(30);
+  partner_ = looksUp ? nullptr : findPartner(isChatty);
+  const bool isWatching = watches_ || (neck_ && neck_->isLooking());
   const bool away = !isWatching && aside_ == vec2(0) && random_.chance(35);
   aside_ = away ? vec2(random_.range(-11.0f, 11.0f), random_.range(-5.0f, 3.0f)) : vec2(0);
   untilGlance_ = away ? random_.range(0.3f, 0.8f) : random_.range(1.0f, 3.0f);
@@ -158,7 +207,7 @@ void Face::glance(float seconds) {
 
 /// As much of a turn of the head as the neck allows, from where the clip has turned it.
 vec2 Face::withinNeck(vec2 angles) const {
-  constexpr float kMostRight = 55, kMostUp = 35;
+  constexpr float kMostRight = 62, kMostUp = 35;
   const Pose chest{vec3(0), animator_->pose()[Joint::chest].rotation};
   const vec2 turned = anglesTo(chest, animator_->pose()[Joint::head].rotation * vec3(0, 0, 1));
   const auto most = [](float wanted, float already, float limit) {
@@ -171,7 +220,6 @@ vec2 Face::withinNeck(vec2 angles) const {
 /// angry man shouts now and then.
 FaceShape Face::spoken(FaceShape shape) const {
   const double now = time::now();
-  const Expression told = animator_->expression();
   if (animator_->voice() == Voice::talks) {
     const float phrase = clamp01(wander(now + object.siblingIndex(), 1.1) * 2 + 0.9f);
     const float syllable = clamp01(0.5f + 0.7f * wander(now, 23));
@@ -181,9 +229,9 @@ FaceShape Face::spoken(FaceShape shape) const {
     const float vowel = clamp01(0.62f + 0.6f * wander(now, 4.4));
     shape.jaw += 10 * vowel;
     shape.wide -= 4 * vowel * clamp01(0.4f + wander(now, 1.9));
-  } else if (told == Expression::joy || told == Expression::anger) {
-    shape.jaw +=
-        (told == Expression::joy ? 5.0f : 9.0f) * clamp01(wander(now + object.siblingIndex() * 1.7, 2.1) * 1.8f);
+  } else if (shows_ == Expression::joy || shows_ == Expression::anger) {
+    const float most = (shows_ == Expression::joy ? 5.0f : 9.0f) * strength();
+    shape.jaw += most * clamp01(wander(now + object.siblingIndex() * 1.7, 2.1) * 1.8f);
   }
   return shape;
 }
@@ -201,8 +249,7 @@ float Face::blink(float seconds) {
 FaceShape Face::wanted(vec2 way, std::optional<vec3> target) const {
   constexpr float kMostAside = 22, kMostUp = 11;  // beyond, lids would hide the iris
   constexpr float kNearest = 0.4f;                // metres
-  const Expression expression = animator_->expression();
-  const FaceShape& told = expression == Expression::calm ? calm_ : FaceShape::of(expression);
+  const FaceShape told = shows_ == Expression::calm ? calm_ : calm_.mixed(FaceShape::of(shows_), strength());
   FaceShape shape = spoken(told);
   shape.right = std::clamp(way.x + aside_.x, -kMostAside, kMostAside);
   shape.up = std::clamp(way.y + aside_.y + told.up, -kMostUp, kMostUp);
@@ -226,23 +273,27 @@ void Face::lateUpdate() {
   constexpr float kStands = 0.2f;  // metres a second
   const vec3 before = std::exchange(stood_, object.position());
   if (seconds > 0) stands_ = glm::distance(before, stood_) < kStands * seconds;
-  if (!goesOn) cutAt_ = time::now(), untilGlance_ = 0, untilBlink_ = random_.range(kEyesOpen, 4.0f);
+  if (!goesOn) cutAt_ = time::now(), untilGlance_ = 0, strains_ = false, untilBlink_ = random_.range(kEyesOpen, 4.0f);
+  notice(!goesOn, seconds);
   glance(seconds);
   const auto looksAt = target(seenBy);
   vec2 way = looksAt ? anglesTo(eyes(), *looksAt) : vec2(0);
 
   // The eyes go first. The head follows and leaves them a small part of the way. Where that would be too much for them
-  // he does not look.
+  // he does not look. Who has his head in his hands moves only the eyes.
   constexpr vec2 kOfHead{0.85f, 0.7f};
-  constexpr float kStrained = 18;
-  vec2 turned = withinNeck(way * kOfHead);
-  if (std::abs(way.x - turned.x) > kStrained) way = turned = vec2(0);
+  constexpr float kStrained = 50, kEased = 42;
+  constexpr float kAtHead = 0.27f;
+  const bool isHeld = hasHandAt(eyes().position, kAtHead);
+  vec2 turned = isHeld ? vec2(0) : withinNeck(way * kOfHead);
+  strains_ = std::abs(way.x - turned.x) > (strains_ ? kEased : kStrained);
+  if (strains_) way = turned = vec2(0);
   pushed_ = glm::mix(pushed_, turned, nearer(0.12f));
   head_ = glm::mix(head_, pushed_, nearer(0.12f));
   const vec2 turn = head_ * seenBy.clearly;
 
   const FaceShape next = wanted(way - turn, looksAt);
-  const bool calmsDown = isCalm(animator_->expression()) && animator_->voice() == Voice::silent;
+  const bool calmsDown = isCalm(shows_) && animator_->voice() == Voice::silent;
   const FaceShape quick = shape_.mixed(next, nearer(0.03f));  // eyes move faster than the rest
   shape_ = shape_.mixed(next, nearer(calmsDown ? 0.5f : 0.09f));
   shape_.right = quick.right, shape_.up = quick.up, shape_.cross = quick.cross;

@@ -14,16 +14,21 @@ class HeadLook;
 /// Brings the face of the figure on this object, or just below it, to life: it shows what the played state names,
 /// blinks, looks at things and people, and speaks. Only where a camera shows it large enough to be read.
 ///
-/// Eyes and head turn to what everybody watches, or else to what a `HeadLook` follows, somebody in conversation or a
-/// friend nearby. Who stands still for a portrait looks into the camera. All of this is in the picture alone: the
-/// joints that rules read stay as the clip has them.
+/// Eyes and head turn to what everybody watches, or else to what a `HeadLook` follows, to somebody who speaks, who is
+/// beside himself or who passes, or to a friend nearby. Who stands still for a portrait looks into the camera. Each man
+/// notices a little earlier or later than others, and shows his feelings in his own strength. All of this is in the
+/// picture alone: the joints that rules read stay as the clip has them.
 class Face : public Component {
  public:
-  /// Lets everybody watch a thing in this frame, such as a ball in play. Who holds it looks straight ahead.
+  /// Lets everybody watch a thing in this frame, such as a ball in play, or a man, by the object of his face. He
+  /// himself looks straight ahead, and so does who holds the ball.
   static void watch(Object& thing);
 
   /// Gives the face the calm look of a man, which is the same whenever his name is.
   void belongTo(std::string_view man);
+  /// Tells the man what has moved him. He shows it while his clips leave him calm, until it has worn off or he is told
+  /// something else.
+  void feel(Expression mood);
   /// Lets the man smile while he is calm, as for a portrait.
   void smile() { calm_ = FaceShape::of(Expression::smile); }
 
@@ -39,9 +44,12 @@ class Face : public Component {
   };
   Reader reader() const;
   bool beginsShot(const Camera& lens);
+  void notice(bool atOnce, float seconds);
+  float strength() const;
   Pose eyes() const;
-  bool holds(vec3 point) const;
-  Face* findPartner() const;
+  bool hasHandAt(vec3 point, float reach) const;
+  bool sees(const Face& other) const;
+  Face* findPartner(bool isChatty) const;
   std::optional<vec3> target(const Reader& reader) const;
   void glance(float seconds);
   vec2 withinNeck(vec2 angles) const;
@@ -54,6 +62,14 @@ class Face : public Component {
   Ref<Face> partner_;  // whom he talks or listens to, or a friend
   Random random_;      // its own, so that other random numbers do not depend on the camera
   FaceShape calm_ = FaceShape::of(Expression::calm), shape_;
+  float temper_ = 1;  // how strongly he shows what moves him
+
+  // What he has noticed so far: how he feels about it, and what everybody watches.
+  Expression shows_ = Expression::calm;
+  Ref<Object> watches_;
+  float slowness_ = 0, untilNoticed_ = 0;  // seconds
+  Expression felt_ = Expression::calm;
+  double feltAt_ = 0;
   // When the present shot began, and when he was last seen, by which camera and from where. The camera is only
   // compared, because it may be gone.
   double cutAt_ = -1, readAt_ = -1;
@@ -61,7 +77,7 @@ class Face : public Component {
   vec3 filmedFrom_{0};
   float untilBlink_ = 0, untilGlance_ = 0;  // seconds
   vec3 stood_{0};                           // where the figure was in the last frame
-  bool stands_ = true;
+  bool stands_ = true, strains_ = false;    // `strains_`: what he would look at is too far round for him
   // In degrees, right and up.
   vec2 aside_{0};             // how far beside their target the eyes look
   vec2 head_{0}, pushed_{0};  // how far the head is turned, and where the neck is pushing it

@@ -181,6 +181,9 @@ Routine Toss_Controller::toss() {
   co_await agreeOnWinner();
   UmpireAnimator->setBool("isTossDecided", true);
   UmpireAnimator->setBool("TosserWon", tossWon);
+  const bool callerWins = tossWon != opponentCalls();
+  CallPlayer->feel(callerWins ? engine::Expression::smile : engine::Expression::stern);
+  TossPlayer->feel(callerWins ? engine::Expression::stern : engine::Expression::smile);
   if (draws) showFace();
   co_await seconds(2.4f);
 
