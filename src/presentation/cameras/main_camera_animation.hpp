@@ -66,6 +66,7 @@ class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
   bool inPosition = false;
   bool startRot = false;
   bool fielderRunning = false;
+  bool isCaught = false;
   float angle = 0;
   float lens = 7;        // the lens that the camera zooms to, in degrees
   engine::vec2 lead{0};  // from the ball to the middle of the picture, degrees
