@@ -43,11 +43,13 @@ struct MatchSetUp : MatchWorld, Finger {
 TEST_F(MatchSetUp, HandsWhatWasChosenToTheMatch) {
   ASSERT_TRUE(press("quickMatch"));
   const std::string against = textOf("teamName", engine::currentScene().root().need("opponent"));
-  ASSERT_TRUE(press("nextTeam") && goTo("HARD"));
+  ASSERT_TRUE(press("nextTeam") && goTo("HARD") && press("5"));
+  EXPECT_TRUE(isSeen("all out after 3 wickets"));
   ASSERT_TRUE(press("20") && press("HARD") && press("FULL MATCH") && press("75%") && goTo("Night"));
   ASSERT_TRUE(press("Night") && press("Dusty"));
   pressBack();
   pressBack();
+  EXPECT_EQ(seen().find("all out"), std::string::npos);
   ASSERT_TRUE(press("MEDIUM") && press("50") && goTo("Night") && press("Dusk") && press("Dry"));
   ASSERT_TRUE(play() && reach("GameScene"));
   const Match& match = *Match::mmd;
