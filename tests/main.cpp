@@ -24,7 +24,8 @@
 
 namespace {
 
-/// Begins every test on a new device with an empty scene. An exception in a callback fails the test.
+/// Begins every test on a new device with an empty scene. An exception in a callback fails the test. Each failure is
+/// told once more at the end, below all that the game has logged.
 class FreshDevice : public testing::EmptyTestEventListener {
  public:
   explicit FreshDevice(std::filesystem::path where) : folder_(std::move(where)) {}
@@ -49,10 +50,11 @@ class FreshDevice : public testing::EmptyTestEventListener {
   }
   void OnTestProgramEnd(const testing::UnitTest& all) override {
     if (all.Passed()) return;
-    std::printf("In the same order: %s%sbuild/tests --gtest_shuffle --gtest_random_seed=%d\n", shares_.c_str(),
-                share_.c_str(), all.random_seed());
+    std::printf("In the same order: %s%sbuild/tests --gtest_shuffle --gtest_random_seed=%d\n%s", shares_.c_str(),
+                share_.c_str(), all.random_seed(), failures_.c_str());
   }
-  void OnTestEnd(const testing::TestInfo&) override {
+  void OnTestEnd(const testing::TestInfo& test) override {
+    noteFailures(test);
     engine::onLog = nullptr;  // its listener belonged to the test
     engine::logPrints = true;
     CutSceneManager::trace = nullptr;
@@ -61,12 +63,23 @@ class FreshDevice : public testing::EmptyTestEventListener {
     std::filesystem::remove_all(folder_ / std::to_string(tests_));
   }
 
+  void noteFailures(const testing::TestInfo& test) {
+    for (int i = 0; i < test.result()->total_part_count(); ++i) {
+      const testing::TestPartResult& part = test.result()->GetTestPartResult(i);
+      if (!part.failed()) continue;
+      const std::string place = part.file_name() ? part.file_name() + (":" + std::to_string(part.line_number())) : "";
+      failures_ +=
+          std::string("\n") + test.test_suite_name() + "." + test.name() + " " + place + "\n" + part.message() + "\n";
+    }
+  }
+
   static std::string setting(const char* name) {
     const char* value = std::getenv(name);
     return value ? std::string(name) + "=" + value + " " : "";
   }
 
   const std::string shares_ = setting("GTEST_TOTAL_SHARDS"), share_ = setting("GTEST_SHARD_INDEX");
+  std::string failures_;
   const std::filesystem::path folder_;
   const std::int64_t noon_ = engine::time::utcTicks();
   int tests_ = 0;
