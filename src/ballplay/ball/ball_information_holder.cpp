@@ -16,6 +16,7 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "fielding/player.hpp"
 #include "match/game_manager.hpp"
 #include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
@@ -80,8 +81,7 @@ void BallInformationHolder::update() {
 
 // Comes after everything that moves the ball in this frame.
 void BallInformationHolder::lateUpdate() {
-  constexpr float kLeastShare = 1 / 72.0f;  // of the picture's height: the ball can be followed as far as the rope
-  ballRenederer.leastPixels = kLeastShare * engine::input::screenSize().y;
+  if (!engine::headless()) ballRenederer.leastPixels = leastShare() * engine::input::screenSize().y;
   if (!isReplaying() && isHeld()) keepOnItsWay();
   if (!isReplaying() && engine::time::delta() > 0) {
     speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
@@ -89,6 +89,19 @@ void BallInformationHolder::lateUpdate() {
   }
   bodyRayTest();
   lastPostionUpdate = position();
+}
+
+/// Returns how much of the picture's height the ball takes up at least. Alone in the outfield it can be found at a
+/// glance; on the pitch, and beside a cricketer's hand or boot, it is not much larger than it would be.
+float BallInformationHolder::leastShare() const {
+  constexpr float kBeside = 1 / 110.0f, kAlone = 1 / 84.0f;
+  constexpr float kPitch = 14;  // metres from the middle
+  float room = glm::length(posOnGround()) - kPitch;
+  if (PlayerGOholder::pp)
+    for (const auto* side : {&PlayerGOholder::pp->yourPlayers, &PlayerGOholder::pp->oppPlayers})
+      for (const auto& player : *side)
+        if (player) room = std::min(room, glm::distance(position(), player->object.position() + vec3(0, 1, 0)));
+  return engine::lerp(kBeside, kAlone, glm::smoothstep(1.5f, 5.0f, room));
 }
 
 void BallInformationHolder::hearBounce() {

@@ -44,7 +44,8 @@ class MeshRenderer : public Renderer {
   MeshPtr mesh;
   /// One material for each part of the mesh. The last one is used for all further parts.
   std::vector<MaterialPtr> materials;
-  /// The least size on the screen, in pixels, for things that one must be able to follow far away.
+  /// The least size on the screen, in pixels, for round things that one must be able to follow far away. One that is
+  /// drawn larger for that lies on the ground, and not in it.
   float leastPixels = 0;
   /// If true, the mesh never moves. When the scene is loaded, it is joined with others of the same material.
   bool isStatic = false;
