@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/ui/ui.hpp"
+#include "engine/window.hpp"
 #include "hud/game_hud.hpp"
 
 ENGINE_COMPONENT(SkipHint)
@@ -13,7 +14,7 @@ void SkipHint::show() {
 }
 
 void SkipHint::lateUpdate() {
-  hint.setShown(std::exchange(isWanted, false));
+  hint.setShown(std::exchange(isWanted, false) && (hint.isShown() || !engine::isPictureHeld()));
   constexpr float kTop = 40, kBelowPause = 84;
   hint.offset.y = GameHUD::instance && GameHUD::instance->showsPauseButton() ? kBelowPause : kTop;
 }
