@@ -172,12 +172,14 @@ Face* Face::findPartner(bool isChatty) const {
 /// The point that he looks at. Without one he looks where the clip has turned his head.
 std::optional<vec3> Face::target(const Reader& reader) const {
   const Expression told = animator_->expression();
-  const Object* thing = told == Expression::joy ? nullptr : watches_.get();
-  if (thing && thing->isActive()) {
-    const Face* const man = thing->get<Face>();
+  const Object* const thing = watches_ && watches_->isActive() ? watches_.get() : nullptr;
+  const Face* const man = thing ? thing->get<Face>() : nullptr;
+  // Who celebrates turns to his friends, and who grieves to nobody but the ball.
+  const bool isBusy = told == Expression::joy || (man && (man == this || told == Expression::grief));
+  if (thing && !isBusy) {
     const vec3 point = man && man->animator_ ? man->eyes().position : thing->position();
     constexpr float kHolds = 0.2f;
-    return man == this || hasHandAt(point, kHolds) ? std::nullopt : std::optional(point);
+    return hasHandAt(point, kHolds) ? std::nullopt : std::optional(point);
   }
   if (neck_ && neck_->isLooking() && neck_->followed) return neck_->followed->position();
   const Animator* const partner = partner_ && partner_->object.isActive() ? partner_->animator_.get() : nullptr;

@@ -20,8 +20,8 @@ class HeadLook;
 /// picture alone: the joints that rules read stay as the clip has them.
 class Face : public Component {
  public:
-  /// Lets everybody watch a thing in this frame, such as a ball in play, or a man, by the object of his face. He
-  /// himself looks straight ahead, and so does who holds the ball.
+  /// Lets everybody watch a thing in this frame, such as a ball in play, or a man, by the object of his face.
+  /// Who holds the ball looks straight ahead.
   static void watch(Object& thing);
 
   /// Gives the face the calm look of a man, which is the same whenever his name is.

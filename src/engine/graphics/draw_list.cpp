@@ -105,7 +105,10 @@ void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, 
   constexpr float kFinest = 0.012f;
   const float twoPixels = 2 * pixel * glm::distance(pose.position, eye.position);
   const float size = std::max(leastDetail, quality().filmic || twoPixels < kFinest ? twoPixels : 1.5f * twoPixels);
-  const bool small = full.triangleCount() < 300 || size < kFinest;
+  // Without its details a mouth could not open. Whoever has a `face` is near enough to be read.
+  constexpr float kFinestOfFaces = 0.016f;
+  const float finest = figure.face && purpose == Purpose::picture ? kFinestOfFaces : kFinest;
+  const bool small = full.triangleCount() < 300 || size < finest;
   const Mesh& mesh = small ? full : full.coarse(size < 0.024f ? kFinest : size < 0.05f ? 0.024f : 0.05f);
   Instance instance = placed(pose);
   instance.extra.x = static_cast<float>(jointRow(figure));
