@@ -4,9 +4,13 @@
 #include <string_view>
 
 class Innings;
+struct GameMode;
 
 /// "1 WICKET", "2 SIXES", "3 coins".
 std::string counted(int number, std::string_view thing);
+
+/// "all out after 3 wickets", for a match of so few overs that a side has fewer than ten; otherwise empty.
+std::string allOutInWords(const GameMode& mode, int overs);
 
 // Texts on how the match stands, as television writes them. All in capitals.
 

@@ -33,9 +33,6 @@ class GameSettingScreen : public engine::Single<GameSettingScreen> {
   template <class Choices>
   void offer(std::string_view name, const Choices& choices, void (GameSettingScreen::*select)(int));
 
-  /// Says how many wickets a side has in a match of so many overs, if these are fewer than ten.
-  void showWickets(int overs);
-
   engine::ui::Text& oversTitle = widget<engine::ui::Text>("oversTitle");
   engine::ui::Text& oversNote = widget<engine::ui::Text>("oversNote");
   engine::ui::Text& lastTitle = widget<engine::ui::Text>("rainTitle");

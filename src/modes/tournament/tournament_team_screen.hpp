@@ -32,6 +32,7 @@ class TournamentTeamScreen : public TournamentScreen {
   engine::ui::Scroll& teamListContent = widget<engine::ui::Scroll>("sides");
   std::vector<engine::ui::Widget*> arrowsAndSelectionUI = widgets<engine::ui::Widget>("arrow");
   engine::Object& overLayout = anchor("overs");
+  engine::ui::Text& oversNote = widget<engine::ui::Text>("oversNote");
   engine::Object& difficultyLayout = anchor("difficulty");
   engine::Object& rainChancesLayout = anchor("rain");
   engine::ui::Widget& rainButtonsView = widget<engine::ui::Widget>("rainRow");
