@@ -20,6 +20,7 @@ struct AnHash {
   static constexpr int IsRighty = engine::animHash("IsRighty");
   static constexpr int ReAssignPlayerRoleTrigger = engine::animHash("ReAssignPlayerRoleTrigger");
   static constexpr int Ready = engine::animHash("Ready");
+  static constexpr int untilBall = engine::animHash("untilBall");
   static constexpr int Animating = engine::animHash("Animating");
   static constexpr int Testing = engine::animHash("Testing");
 

@@ -91,6 +91,10 @@ class FieldManager : public engine::Single<FieldManager> {
   void wake() override;
   void update() override;
 
+  float secondsToBall() const;
+  void walkInAsFigures(float secondsToBall);
+  void walkIn();
+
   void move(FieldPosition& man, engine::vec3 place);
 
   /// The places that `guardBoundary` has moved, and where they were before.

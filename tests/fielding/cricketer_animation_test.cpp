@@ -193,7 +193,7 @@ TEST_F(Cricketer, CaptainHoldsHisHeadAfterANearMissAlone) {
 TEST_F(Cricketer, WalksInWithTheBowler) {
   animator.rootMotion = true;
   takeRole(kFielder);
-  set({{"Fld_NormalPosition", 1}, {"Fld_Ready", 1}});
+  set({{"untilBall", 3}, {"Fld_NormalPosition", 1}, {"Fld_Ready", 1}});
   runFrames(200);
   EXPECT_EQ(animator.state().name, "WalkIn");
   EXPECT_EQ(model.position().z, 0);  // the rules move the fielder, not the clip

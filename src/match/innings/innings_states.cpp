@@ -171,7 +171,6 @@ void Innings::enterBowlerRuning() {
 void Innings::enterBallDelivered() {
   stillFor_ = 0;
   FieldManager::fm->makeSlipFielderReady();
-  FieldManager::fm->makeNormalFielderIdle();
   BowlingControlUIHandler::instance->HideControls();
   BowlingControlUIHandler::instance->HidePitchMarkings();
   BallInformationHolder::ballInfo->ShowBall(Match::mmd->HasSwipeControl());
