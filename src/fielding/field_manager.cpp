@@ -97,7 +97,6 @@ void FieldManager::ResetOnBallStart() {
 
 void FieldManager::update() {
   if (!GameManager::isMatchRunning() || !Innings::instance) return;
-  if (RecordManager::Instance && RecordManager::Instance->isPlaying) return;
   const float seconds = secondsToBall();
   // By this the controllers of the figures decide who strolls, gets down or takes guard.
   for (const auto& team : {Innings::instance->battingTeam, Innings::instance->bowlingTeam})
@@ -113,6 +112,8 @@ void FieldManager::update() {
 /// for good, and `kBetween` from the next ball's beginning until the run-up.
 float FieldManager::secondsToBall() const {
   constexpr float kDead = 8, kBetween = 9;
+  if (const RecordManager* replay = RecordManager::Instance.get(); replay && replay->isPlaying)
+    return replay->GetRecordedInningState() == InningStates::bowlerRuning ? 1 : 0;
   switch (Innings::instance->inningStates()) {
     case InningStates::beginState:
     case InningStates::bowlerWaiting:

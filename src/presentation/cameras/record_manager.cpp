@@ -126,9 +126,12 @@ void RecordManager::resetReplayOf(engine::Object& object) {
 void RecordManager::startPlayBack(float skipByTime, bool /*hasVariableTimeScale*/) {
   constexpr float kSpeed = 0.8f;
   if (!isWanted() || recordScene.length() <= 0) return;
-  // Puts the ball and the fielders where they belong after the replay.
+  // Puts the ball and the fielders where they belong after the replay. Most fielders are not recorded: they wait for
+  // the ball there.
   BallInformationHolder::ballInfo->ResetBall();
   FieldManager::fm->moveToFieldingPositionsInstantly();
+  FieldManager::fm->normalFielderReadyAnimation();
+  FieldManager::fm->makeAllFieldersReady();
   // Since then the runs of this ball may have changed the batsmen's roles, which hides their bats.
   for (const auto& [batsman, inLeftHand] : bats)
     batsman->pRenderer->SetBatParentAndTransform(inLeftHand, engine::vec3(0), engine::kNoTurn);
