@@ -148,7 +148,7 @@ bool Face::sees(const Face& other) const {
 /// Somebody to look at: who talks or is talked to, also across a room, otherwise who is beside himself or passes by, or
 /// a friend close by. He turns to one at his side only if he `isChatty`.
 Face* Face::findPartner(bool isChatty) const {
-  constexpr float kHears = 12, kFeels = 9, kPasses = 5, kNear = 2.4f, kTurnsAside = 112, kTurns = 75,
+  constexpr float kHears = 12, kFeels = 9, kPasses = 5, kNear = 2.4f, kTalks = 3.5f, kTurnsAside = 112, kTurns = 75,
                   kTurnsToFriend = 38;
   const Pose own = eyes();
   const bool talks = animator_->voice() == Voice::talks, isMoved = !isCalm(shows_);
@@ -161,7 +161,11 @@ Face* Face::findPartner(bool isChatty) const {
     const float away = glm::distance(other->object.position(), object.position());
     if (away > (converse ? kHears : isOtherMoved ? kFeels : passes ? kPasses : kNear)) continue;
     const float aside = glm::length(anglesTo(own, other->eyes().position));
-    if (aside > (converse || isChatty ? kTurnsAside : isMoved || isOtherMoved ? kTurns : kTurnsToFriend)) continue;
+    const bool isClose = away < kTalks;
+    const float turns = isClose && (converse || isChatty)     ? kTurnsAside
+                        : converse || isMoved || isOtherMoved ? kTurns
+                                                              : kTurnsToFriend;
+    if (aside > turns) continue;
     constexpr float kPerDegree = 0.03f, kMoved = 1, kSilent = 2;  // metres
     const float counts = away + aside * kPerDegree + (converse ? 0 : isOtherMoved ? kMoved : kSilent);
     if (counts < least && sees(*other)) best = other, least = counts;
