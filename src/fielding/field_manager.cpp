@@ -85,6 +85,7 @@ void FieldManager::moveToFieldingPositions() {
 void FieldManager::moveToFieldingPositionsInstantly() {
   forFielders([](Player& player, const FieldPosition& place) {
     player.resetFielder();
+    player.resetModelTransformOnly();  // he may have been at cover, see `walkInAsFigures`
     player.assignAnimatorRole(PlayerRole::fielder);
     place.isNormal() ? player.goToFieldingPositionInstantlyNormal() : player.goToFieldingPositionInstantly();
   });
@@ -139,8 +140,8 @@ void FieldManager::walkInAsFigures(float secondsToBall) {
   const auto& ability = *bowler->data->info->bowlerAbility;
   const float farthest = ability.isFastBowler ? 3 : ability.isSpinBowler ? 2 : 0.8f;  // as long as the run-up allows
   forFielders([&](Player& player, const FieldPosition& place) {
-    player.resetModelTransformOnly();
     if (!place.isPoint() && !place.isCover()) return;
+    player.resetModelTransformOnly();
     const float arrives = 0.15f + 0.05f * static_cast<float>(player.object.siblingIndex() % 4);
     engine::Object& figure = player.animator->object;
     const float behind = std::clamp(kPace * (secondsToBall - arrives), 0.0f, farthest);
