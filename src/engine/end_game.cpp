@@ -28,7 +28,7 @@ void endGame() {
   endGlobals();
   matchRandom().reseed(1);
   looseRandom().reseed(2);
-  reseedScenes(0);
+  beginScenes(0);
 }
 
 }  // namespace engine

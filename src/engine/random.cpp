@@ -1,6 +1,8 @@
 #include "engine/random.hpp"
 
+#include <algorithm>
 #include <bit>
+#include <map>
 
 #include "engine/animation/anim_name.hpp"
 
@@ -8,6 +10,12 @@ namespace engine {
 namespace {
 
 std::uint64_t sceneSeed = 0;
+/// The way that was shown last, by its choice and man. All men together are 0.
+std::map<std::uint64_t, int> shownWays;
+
+std::uint64_t keyOf(std::string_view choice, std::uint32_t who) {
+  return static_cast<std::uint32_t>(animHash(choice)) + (std::uint64_t{who} << 32);
+}
 
 }  // namespace
 
@@ -55,10 +63,23 @@ Random& looseRandom() {
   return random;
 }
 
-Random sceneRandom(std::string_view choice, std::uint32_t who) {
-  return Random(sceneSeed + static_cast<std::uint32_t>(animHash(choice)) + (std::uint64_t{who} << 32));
+Random sceneRandom(std::string_view choice, std::uint32_t who) { return Random(sceneSeed + keyOf(choice, who)); }
+
+int sceneWay(std::string_view choice, int count, std::uint32_t who) {
+  int& last = shownWays.try_emplace(keyOf(choice, 0), -1).first->second;
+  int& own = shownWays.try_emplace(keyOf(choice, who), -1).first->second;
+  Random random = sceneRandom(choice, who);
+  // Steps on from the last one, since the numbers stay the same until the next ball.
+  int way = last < 0 ? random.range(0, count) : (last + random.range(1, std::max(count, 2))) % count;
+  while (count > 2 && (way == last || way == own)) way = (way + 1) % count;
+  return last = own = way;
 }
 
 void reseedScenes(std::uint64_t seed) { sceneSeed = seed; }
+
+void beginScenes(std::uint64_t seed) {
+  shownWays.clear();
+  reseedScenes(seed);
+}
 
 }  // namespace engine

@@ -49,7 +49,11 @@ Random& looseRandom();
 /// Draws in which way a scene is played, such as how a captain points. The numbers depend only on the match, the
 /// present ball, the name of the choice and who makes it, so that both devices of a realtime match show the same.
 Random sceneRandom(std::string_view choice, std::uint32_t who = 0);
-/// Begins another ball for `sceneRandom`.
+/// Draws one of `count` ways so: never the one that was shown last nor, of three and more, the last one of `who`.
+int sceneWay(std::string_view choice, int count, std::uint32_t who = 0);
+/// Begins another ball for these.
 void reseedScenes(std::uint64_t seed);
+/// Begins another match, in which no way has been shown yet.
+void beginScenes(std::uint64_t seed);
 
 }  // namespace engine

@@ -203,7 +203,7 @@ engine::Animator& BowlerManager::placeForReaction(const engine::Object& place) {
 void BowlerManager::CatchDropReaction() {
   engine::Animator& animator = placeForReaction(reactionPlace());
   animator.setTrigger(AnHash::catchDrop_FL_Reaction);
-  animator.setInt("Catch_DNumber", engine::looseRandom().range(1, 3));
+  animator.setInt("Catch_DNumber", engine::sceneRandom("Catch_DNumber").range(1, 3));
 }
 
 void BowlerManager::DropCatchBowlerReaction() {
@@ -214,7 +214,7 @@ void BowlerManager::NotOutReaction() {
   BatsmanAndRunnerPosAfterHittingBoundary();
   engine::Animator& animator = placeForReaction(reactionPlace());
   animator.setTrigger(AnHash::NotOut_DRS);
-  animator.setInt(AnHash::NotOut_DRS_Num, engine::looseRandom().range(1, 3));
+  animator.setInt(AnHash::NotOut_DRS_Num, engine::sceneRandom("NotOut_DRS_Num").range(1, 3));
 }
 
 void BowlerManager::BoundaryReaction(int number) {

@@ -82,7 +82,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
     next.time = old.time - std::floor(old.time);  // the same foot goes on
   else if (s.scatters)
     next.time += looseRandom().value();
-  if (s.byX < 0 && s.parts.size() > 1) next.drawn = draw(s);
+  if (s.byX < 0 && s.parts.size() > 1) next.drawn = sceneWay(s.path, static_cast<int>(s.parts.size()), habit);
   setRate(layer, next);
   // The ball to be met belongs to the stroke, also while the next state takes over.
   if (layer == 0 && meeting.state == Meeting::kNext)
@@ -94,14 +94,6 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   l.blend = blend;
   (l.enters ? l.coming : l.now) = next;
   changed = ~std::uint64_t{0};
-}
-
-/// One of the state's clips, and never the same twice running.
-int Animator::Parts::draw(const Controller::State& state) {
-  const int count = static_cast<int>(state.parts.size());
-  const auto [last, isFirst] = lastDrawn.try_emplace(&state, 0);
-  const int step = sceneRandom(state.path, habit).range(isFirst ? 0 : 1, count);
-  return last->second = (last->second + step) % count;
 }
 
 void Animator::Parts::setRate(int layer, Play& play) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <vector>
 
@@ -102,8 +101,6 @@ struct Animator::Parts {
 
  private:
   void stepLayer(int layer, float seconds);
-  int draw(const Controller::State& state);
-  std::map<const Controller::State*, int> lastDrawn;
   void callEvents(const Controller::State& state, const Play& play, float from);
   bool takeWay(int layer, std::uint64_t since);
   bool holds(const Controller::Condition& condition) const;

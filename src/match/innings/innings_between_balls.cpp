@@ -394,7 +394,7 @@ bool Innings::HandleCaptainReactionCS() {
   if (TutorialManager::IsFTUEActive()) return false;
   using R = CaptainReactions;
   Match& match = *Match::mmd;
-  const auto gesture = [] { return engine::looseRandom().range(R::LeftHandGesture, R::RightHandGesture + 1); };
+  const auto gesture = [] { return R::LeftHandGesture + engine::sceneWay("CR", 2); };
   if (inningsJustStarted || isNewOver()) {
     match.HasCaptainReactionsShownOnce = false;
     return AddCaptainReactionCS(gesture());

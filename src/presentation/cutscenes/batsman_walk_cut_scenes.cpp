@@ -81,9 +81,8 @@ void WalkinBatsmanCutScene::StartCutScene() {
   openView();
   CurrentBatsmanStatsCutScene::loadStrikerstats(*playerNew);
 
-  engine::Random& random = engine::looseRandom();
-  camStyle = random.range(4, 7) == 4 ? 4 : 6;
-  duration = random.range(3.5f, 6.5f);
+  camStyle = engine::sceneWay(name, 2) == 0 ? 4 : 6;
+  duration = engine::sceneRandom(name).range(3.5f, 6.5f);
   MyDebug::_log("Walkin Cam: ", camStyle);
   camUpdate(camStyle);
   if (SwitchKill::IsLvAdsAvailable)
@@ -149,9 +148,8 @@ void WalkoutBatsmanCutScene::StartCutScene() {
   createPlayers();
   showCard();
 
-  engine::Random& random = engine::looseRandom();
-  duration = random.range(3.0f, 4.0f);
-  camStyle = random.range(1, 4);
+  duration = engine::sceneRandom(name).range(3.0f, 4.0f);
+  camStyle = 1 + engine::sceneWay(name, 3);
   MyDebug::_log("Walkout Cam: ", camStyle);
   camUpdate(camStyle);
 }

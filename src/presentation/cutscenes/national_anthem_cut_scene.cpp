@@ -173,8 +173,9 @@ void NationalAnthemCutScene::lineUp(Player& player, vec3 place) {
 }
 
 void NationalAnthemCutScene::sing(const Players& side, bool sings, bool alike) {
+  engine::Random random = engine::sceneRandom(name);
   for (const auto& player : side) {
-    const int drawn = sings ? engine::looseRandom().range(2, 4) : 1;
+    const int drawn = sings ? random.range(2, 4) : 1;
     player->animator->setInt(AnHash::NA_Number, sings && alike ? 3 : drawn);
   }
 }

@@ -118,7 +118,7 @@ PlayerStatsCutScene::Timing CurrentBatsmanStatsCutScene::timing(bool realtime) c
 void CurrentBatsmanStatsCutScene::StartCutScene() {
   batsman = striker();
   openView();
-  batsman->animator->setInt(AnHash::WalkNumber, engine::looseRandom().range(0, 2));
+  batsman->animator->setInt(AnHash::WalkNumber, engine::sceneWay(name, 2));
   batsman->animator->setTrigger(AnHash::BT_TapTrigger);
   batsman->animator->advance(0.35f);  // the striker has stood up by the time that he is seen
   cameraStyle = (cameraStyle + 1) % static_cast<int>(kStatsShots.size());
@@ -199,8 +199,10 @@ void CurrentBolwerStatsCutScene::StartCutScene() {
 
   // The bowler plays with the ball, mostly in the hand that he does not bowl with.
   PlayerRenderer& look = *bowler->pRenderer;
-  const bool inBowlingHand = engine::looseRandom().range(0, 4) == 0;
-  look.ShowDemoBallInHand(bowler->data->info->isRightHandedBowler == inBowlingHand ? *look.ballR : *look.ballL);
+  const bool inBowlingHand = engine::sceneRandom(name).range(0, 4) == 0;
+  const bool inRightHand = bowler->data->info->isRightHandedBowler == inBowlingHand;
+  look.ShowDemoBallInHand(inRightHand ? *look.ballR : *look.ballL);
+  bowler->animator->setBool(AnHash::IsRighty, inRightHand);
   bowler->animator->setInt(AnHash::TvAnimation, 3);
   bowler->animator->advance(0.1f);
   cameraStyle = (cameraStyle + 1) % static_cast<int>(kBowlerShots.size());

@@ -97,9 +97,9 @@ void TeamWalkinCutScene::start() { camera = object.scene().root().need("walkinCa
 // Who walks.
 
 void TeamWalkinCutScene::createPlayers() {
-  engine::Random& random = engine::looseRandom();
+  engine::Random random = engine::sceneRandom(name);
   const Innings& innings = *Match::mmd->currentInnings;
-  variationTeamWalkin = random.range(1, 4);
+  variationTeamWalkin = 1 + engine::sceneWay(name, 3);
   MyDebug::_log("variationTeamWalkin ", variationTeamWalkin);
   if (!innings.isFirstInnings()) {
     PlayerGOholder::pp->EmptyFieldOfPlayers();
