@@ -82,7 +82,8 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
     next.time = old.time - std::floor(old.time);  // the same foot goes on
   else if (s.scatters)
     next.time += looseRandom().value();
-  if (s.byX < 0 && s.parts.size() > 1) next.drawn = sceneWay(s.path, static_cast<int>(s.parts.size()), habit);
+  if (s.byX < 0 && s.parts.size() > 1)
+    next.drawn = sceneWay(s.tag.empty() ? s.name() : s.tag, static_cast<int>(s.parts.size()), habit);
   setRate(layer, next);
   // The ball to be met belongs to the stroke, also while the next state takes over.
   if (layer == 0 && meeting.state == Meeting::kNext)
