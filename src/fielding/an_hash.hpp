@@ -169,10 +169,13 @@ struct AnHash {
   static constexpr int isHwakEye16 = engine::animHash("isHwakEye16");
   static constexpr int isHwakEye17 = engine::animHash("isHwakEye17");
 
-  // What a wicket means to him.
+  // What a wicket or a mistake means to him. The last three are states.
   static constexpr int Cheers = engine::animHash("Cheers");
   static constexpr int Grieves = engine::animHash("Grieves");
   static constexpr int Feeling = engine::animHash("Feeling");
+  static constexpr int Beaten = engine::animHash("Beaten");
+  static constexpr int Crushed = engine::animHash("Crushed");
+  static constexpr int Comforts = engine::animHash("Comforts");
 
   // Stumps.
   static constexpr int WicketBreakCenter = engine::animHash("WicketBreakCenter");

@@ -7,22 +7,31 @@
 
 class Player;
 
-/// Shows on everybody what a wicket means to him, each a little earlier or later and in his own way. The fielding side
-/// cheers, and whoever is near runs to the man who has taken it. The batsmen hang their heads.
-///
-/// It begins when the ball is dead for the rules, and moves nobody who is still busy with it.
+/// Shows on everybody what a wicket or a dropped catch means to him, each a little earlier or later and in his own way.
+/// After a wicket the fielding side cheers, and whoever is near runs to the man who has taken it. The batsmen hang
+/// their heads.
 class Feelings : public engine::Single<Feelings> {
  public:
   /// Everybody but the `hero` himself, who has his own clips. Those who are to appeal first begin `later`, in seconds.
   void wicketFell(Player& hero, float later = 0);
+  /// Those who only look on while a catch goes down feel it, too. Play goes on: nobody leaves his place.
+  void catchWentDown(Player& culprit);
+  /// For the picture after that ball: puts the man who has dropped the catch beside the bowler's line, and somebody
+  /// comes to him.
+  void comfort(Player& culprit);
   /// For a cutscene: the keeper and those who were near him come running to the `hero`, to his sides and his back as
   /// the camera at `eye` sees him. `room` widens their places for a hero who spreads his arms.
   void gatherBehind(Player& hero, engine::vec3 eye, float room = 1);
   void end();
 
+  /// Lets one man show a feeling at once: "Beaten", "Crushed" or "Comforts". `blend` is in seconds.
+  static void show(Player& man, int state, float blend);
+
  private:
+  enum class Mood { cheers, grieves, despairs, comforts };
   struct Man {
     engine::Ref<Player> player;
+    Mood mood;
     int way;               // of several
     float begins;          // seconds until he has seen it
     float pace = 0;        // metres a second at which he runs to the hero, if he does

@@ -17,6 +17,7 @@
 #include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
+#include "fielding/feelings.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
@@ -160,6 +161,8 @@ bool FieldManager::WK_CaughtCallback() {
   }
   WicketKeeperManager::wkm->appeal(true);
   makeAllFieldersAppeal();
+  constexpr float kAppeal = 0.35f;  // seconds
+  Feelings::instance->wicketFell(keeper, kAppeal);
   return true;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/physics/collider.hpp"
 #include "engine/random.hpp"
 #include "fielding/an_hash.hpp"
+#include "fielding/feelings.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
@@ -138,6 +139,7 @@ void Player::C_ThrowBall() { _resetBallInfo(); }
 void Player::C_ResetPlayerAfterThrow() {
   resetPlayerMachine();
   for (auto* collider : bodyColliders) collider->setEnabled(true);
+  Feelings::show(*this, AnHash::Beaten, 0.3f);
   MatchEvents::instance->catchDropped.raise(*this);
   reactionPlayed = true;
 }

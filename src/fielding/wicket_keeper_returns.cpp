@@ -12,6 +12,7 @@
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/apply_motion.hpp"
+#include "fielding/feelings.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
@@ -20,6 +21,7 @@
 #include "match/in_play.hpp"
 #include "match/std_positions.hpp"
 #include "match/umpires/leg_umpire.hpp"
+#include "match/umpires/ruling.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
 #include "presentation/cameras/record_manager.hpp"
@@ -250,7 +252,14 @@ Routine WicketKeeperManager::celebrate() {
   catchingAndStumpingCompletedCanHaltForCelebration = true;
   appeal(!isKeeperStump());
   if (isKeeperStump()) BowlerManager::bm->currentBowler->animator->setTrigger(AnHash::BL_Celebration);
-  FieldManager::fm->makeAllFieldersClap();
+  // Nobody knows yet what the third umpire will say.
+  constexpr float kAppeals = 0.5f;  // seconds
+  const auto& delivery = *ball().ballchar;
+  const bool isReturning = Innings::instance->inningStates() == InningStates::ballReturningBack;
+  if (delivery.isWicket && !Ruling::isClose(delivery) && isReturning)
+    Feelings::instance->wicketFell(receiver(), kAppeals);
+  else
+    FieldManager::fm->makeAllFieldersClap();
   Umpire::ump->makeUmpireIdleOrReady();
   rotation.stop();
   rotation = run(rotateKeeper(), engine::WhenHidden::goesOn);

@@ -27,6 +27,7 @@ class MatchCompleteCutScene : public engine::Single<MatchCompleteCutScene, Field
  private:
   void wake() override;
   void showBatsmen(const Team& side);
+  void showBeaten(const Team& side);
   void showEleven(const Team& side);
   static void tellWinner(const Team& side);
   void updateCam();
