@@ -105,13 +105,16 @@ TEST_F(Animated, StateIsTheOneBeingLeftUntilTheChangeIsDone) {
   EXPECT_FALSE(animator.entering());
 }
 
-TEST_F(Animated, ChanceNeverDrawsTheSameClipTwiceRunning) {
-  float last = 0, sum = 0;
+TEST_F(Animated, ChanceDrawsNoClipThatTheManOrAnybodyElseHasJustShown) {
+  Animator& other = (new Object("other", &currentScene().root()))->add<Animator>("test");
+  float own = 0, last = 0, sum = 0;
   for (int i = 0; i < 30; ++i) {
-    animator.play("Ritual");
-    const float length = animator.state().length;  // each of the three has its own
-    EXPECT_NE(length, last);
-    sum += last = length;
+    Animator& man = i % 2 == 0 ? animator : other;
+    man.play("Ritual");
+    const float length = man.state().length;  // each of the three has its own
+    EXPECT_TRUE(length != last && length != own);
+    own = std::exchange(last, length);
+    sum += length;
   }
   EXPECT_GT(sum, 46) << "one of them never comes";
 }
