@@ -69,10 +69,10 @@ void WicketCelebrationCutScene::wake() { name = nameOf(CutSceneCode::WTCN); }
 void WicketCelebrationCutScene::StartCutScene() {
   PauseMenu::DisablePauseBtn();
   openView(Score::stays);
-  way = (way + engine::looseRandom().range(1, 3)) % 3;
+  way = engine::sceneWay(name, 3);
   CheckCaseForOut();
   CreatePlayer();
-  side = engine::looseRandom().range(0, 2) == 0 ? -1 : 1;
+  side = engine::sceneRandom(name).range(0, 2) == 0 ? -1 : 1;
   updateCam();
   if (!isBatsmanBowled) return;
   constexpr float kLongestRun = 4.3f;
