@@ -70,20 +70,23 @@ void PlayerGOholder::generateModels() {
 
 void PlayerGOholder::generatePlayers() {
   Team &yours = *Match::mmd->yourTeam, &opponents = *Match::mmd->opponentTeam;
-  bind(yours, yourPlayers);
-  bind(opponents, oppPlayers);
+  // Both devices of a realtime match number its 22 men alike, so that they see each of them move in the same way.
+  const bool isFirst = peer().number() == 0;
+  bind(yours, yourPlayers, isFirst ? 0 : Team::kEleven);
+  bind(opponents, oppPlayers, isFirst ? Team::kEleven : 0);
   setBowlingOrder(opponents, yours);
   setMP_PlayersFieldArrangements();
   PlayedMode::ofMatch().sidesMade();
 }
 
-void PlayerGOholder::bind(Team& team, Players& players) {
+void PlayerGOholder::bind(Team& team, Players& players, int firstNumber) {
   // Sides share profiles, so a player's country must be set to the side that he plays for today.
   for (const auto& info : team.rosterPlayerInfos) info->country = team.displayName;
   auto& looks = *AllModelDefinations::amd;
   for (std::size_t k = 0; k < players.size(); ++k) {
     Player& player = *players[k];
     const auto& profile = team.rosterPlayerInfos.at(k);
+    player.animator->habit = static_cast<std::uint32_t>(firstNumber) + static_cast<std::uint32_t>(k);
     player.data->isCaptain = false;
     player.data->info = profile;
     const auto look = looks.getModelDefination(profile->keyName, profile->modelConfig, ModelLOD::_L0);

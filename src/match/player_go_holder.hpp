@@ -70,5 +70,5 @@ class PlayerGOholder : public engine::Single<PlayerGOholder> {
 
  private:
   void wake() override;
-  void bind(Team& team, Players& players);
+  void bind(Team& team, Players& players, int firstNumber);
 };

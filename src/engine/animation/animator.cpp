@@ -35,8 +35,8 @@ void Animator::Parts::reset() {
   for (float& m : manner) m = random.range(-1.0f, 1.0f);
   // Neighbours have different ones.
   const Object* side = man->parent();
-  habit = static_cast<std::uint32_t>(man->siblingIndex()) +
-          (side ? static_cast<std::uint32_t>(animHash(side->name)) % 64 : 0);
+  habitOfPlace = static_cast<std::uint32_t>(man->siblingIndex()) +
+                 (side ? static_cast<std::uint32_t>(animHash(side->name)) % 64 : 0);
   forgetFigure();
 }
 
@@ -83,7 +83,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   else if (s.scatters)
     next.time += looseRandom().value();
   if (s.byX < 0 && s.parts.size() > 1)
-    next.drawn = sceneWay(s.tag.empty() ? s.name() : s.tag, static_cast<int>(s.parts.size()), habit);
+    next.drawn = sceneWay(s.tag.empty() ? s.name() : s.tag, static_cast<int>(s.parts.size()), habit());
   setRate(layer, next);
   // The ball to be met belongs to the stroke, also while the next state takes over.
   if (layer == 0 && meeting.state == Meeting::kNext)

@@ -74,6 +74,9 @@ class Animator : public Component {
   float speed = 1;
   /// True if clips that travel move the object. Otherwise they are played on the spot.
   bool rootMotion = false;
+  /// Chooses the man's own among the habits of a clip, and his way where a state has several clips. Neighbours have
+  /// different numbers. Without one his place in the tree of objects chooses.
+  std::optional<std::uint32_t> habit;
   /// The object that travelling clips move, if not the animator's own. In templates `moves="parent"`.
   Ref<Object> mover;
 

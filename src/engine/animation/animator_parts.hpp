@@ -80,8 +80,8 @@ struct Animator::Parts {
   std::vector<Ref<JointObject>> followers;
   float headRight = 0, headUp = 0;
   std::array<float, 5> manner{};
-  /// Chooses the man's own among the habits of a clip.
-  std::uint32_t habit = 0;
+  std::uint32_t habitOfPlace = 0;
+  std::uint32_t habit() const { return animator.habit.value_or(habitOfPlace); }
   Footing footing;
   struct Pull {
     Joint end;

@@ -139,6 +139,7 @@ Mix Animator::Parts::mix(const Controller::State& state, const Play& play) const
 /// What the man does in his own way, on and on, whatever else he does in between.
 Posture Animator::Parts::standing(const Clip& clip, const Play& play) const {
   const auto count = static_cast<std::uint32_t>(clip.habits.size());
+  const std::uint32_t habit = this->habit();
   const Clip& own = *clip.habits[habit % count];
   constexpr float kApart = 7.3f;  // seconds by which neighbours with the same habit differ
   const float seconds = play.since + play.time * clip.length + kApart * static_cast<float>(habit);
