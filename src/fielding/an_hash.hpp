@@ -169,10 +169,9 @@ struct AnHash {
   static constexpr int isHwakEye16 = engine::animHash("isHwakEye16");
   static constexpr int isHwakEye17 = engine::animHash("isHwakEye17");
 
-  // What a wicket or a mistake means to him. The last three are states.
+  // Triggers and, from `Beaten` on, states that show what a wicket or a mistake means to a man.
   static constexpr int Cheers = engine::animHash("Cheers");
   static constexpr int Grieves = engine::animHash("Grieves");
-  static constexpr int Feeling = engine::animHash("Feeling");
   static constexpr int Beaten = engine::animHash("Beaten");
   static constexpr int Crushed = engine::animHash("Crushed");
   static constexpr int Comforts = engine::animHash("Comforts");

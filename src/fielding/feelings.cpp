@@ -23,9 +23,6 @@ ENGINE_COMPONENT(Feelings)
 
 namespace {
 
-/// How many clips there are for a man who cheers, and for a batsman who grieves.
-constexpr int kCheers = 8, kGriefs = 5;
-
 /// Metres between two men who stand together.
 constexpr float kRoom = 0.85f;
 
@@ -71,12 +68,9 @@ void Feelings::wicketFell(Player& hero, float later) {
 void Feelings::addFielders(float later) {
   engine::Random random = engine::sceneRandom("feelings of fielders");
   for (const auto& player : Innings::instance->bowlingTeam->rosterPlayers)
-    if (player != hero_) men_.push_back({player, Mood::cheers, 0, later + random.range(0.08f, 0.5f)});
+    if (player != hero_) men_.push_back({player, Mood::cheers, later + random.range(0.08f, 0.5f)});
   const auto away = [this](const Man& man) { return glm::distance(man.player->object.position(), heroAt()); };
   std::ranges::stable_sort(men_, {}, away);
-  // Neighbours in this order never cheer alike.
-  int way = random.range(0, kCheers);
-  for (Man& man : men_) man.way = way = (way + random.range(1, 4)) % kCheers;
 }
 
 /// Gives each of those who run to the hero a place beside him, as near as there is one to where the man comes from.
@@ -106,19 +100,16 @@ void Feelings::sendNearMen(float farthest) {
 
 void Feelings::addBatsmen() {
   engine::Random random = engine::sceneRandom("feelings of batsmen");
-  int way = random.range(0, kGriefs);
-  for (Player* batsman : Innings::instance->battingTeam->batsmen()) {
-    men_.push_back({*batsman, Mood::grieves, way, kStrokeOver + random.range(0.0f, 0.35f)});
-    way = (way + random.range(1, kGriefs)) % kGriefs;
-  }
+  for (Player* batsman : Innings::instance->battingTeam->batsmen())
+    men_.push_back({*batsman, Mood::grieves, kStrokeOver + random.range(0.0f, 0.35f)});
 }
 
 void Feelings::catchWentDown(Player& culprit) {
   turnTo(culprit);
   engine::Random random = engine::sceneRandom("fielders who see a dropped catch");
   for (const auto& player : Innings::instance->bowlingTeam->rosterPlayers)
-    if (player.get() != &culprit && player->data->isFielder() && !player->isSecondclosestFilder)
-      men_.push_back({player, Mood::despairs, 0, random.range(0.1f, 0.8f)});
+    if (player.get() != &culprit && player->data->isFielder())
+      men_.push_back({player, Mood::despairs, random.range(0.1f, 0.8f)});
 }
 
 void Feelings::comfort(Player& culprit) {
@@ -137,7 +128,7 @@ void Feelings::comfort(Player& culprit) {
   Player& friendly = **found;
   friendly.resetPlayerMachine();
   friendly.goToPositionDRSInstantly(place + vec3(2.4f * aside, 0, 3.2f), place);
-  Man& man = men_.emplace_back(friendly, Mood::comforts, 0, 0.4f);
+  Man& man = men_.emplace_back(friendly, Mood::comforts, 0.4f);
   man.goal = vec3(0.8f * aside, 0, 0.2f);
   man.pace = 2.2f;
 }
@@ -212,7 +203,6 @@ void Feelings::begin(Man& man) {
     const vec3 at = player.object.position();
     player.goToPositionDRSInstantly(at, at + player.object.forward());
   }
-  player.animator->setInt(AnHash::Feeling, man.way);
   player.animator->setTrigger(isSad ? AnHash::Grieves : AnHash::Cheers);
 }
 

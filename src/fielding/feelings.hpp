@@ -12,16 +12,18 @@ class Player;
 /// their heads.
 class Feelings : public engine::Single<Feelings> {
  public:
-  /// Everybody but the `hero` himself, who has his own clips. Those who are to appeal first begin `later`, in seconds.
+  /// Moves everybody but the `hero`, who has his own clips. The fielding side begins `later`, in seconds, if it appeals
+  /// first.
   void wicketFell(Player& hero, float later = 0);
-  /// Those who only look on while a catch goes down feel it, too. Play goes on: nobody leaves his place.
+  /// Lets the fielders who have seen a catch go down despair. Play goes on: nobody leaves his place.
   void catchWentDown(Player& culprit);
-  /// For the picture after that ball: puts the man who has dropped the catch beside the bowler's line, and somebody
-  /// comes to him.
+  /// Puts the man who has dropped a catch beside the bowler, for the reactions after that ball, and sends a friend to
+  /// him.
   void comfort(Player& culprit);
-  /// For a cutscene: the keeper and those who were near him come running to the `hero`, to his sides and his back as
-  /// the camera at `eye` sees him. `room` widens their places for a hero who spreads his arms.
+  /// Lets the keeper and five others come running to the `hero` of a cutscene, to his sides and his back as the camera
+  /// at `eye` sees him. `room` widens their places for a hero who spreads his arms.
   void gatherBehind(Player& hero, engine::vec3 eye, float room = 1);
+  /// Leaves everybody where he is: whatever places the men next has them for itself.
   void end();
 
   /// Lets one man show a feeling at once: "Beaten", "Crushed" or "Comforts". `blend` is in seconds.
@@ -32,7 +34,6 @@ class Feelings : public engine::Single<Feelings> {
   struct Man {
     engine::Ref<Player> player;
     Mood mood;
-    int way;               // of several
     float begins;          // seconds until he has seen it
     float pace = 0;        // metres a second at which he runs to the hero, if he does
     engine::vec3 goal{0};  // from the hero
