@@ -3,6 +3,7 @@
 #include "fielding/field_manager.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "ballplay/ball/ball_information_holder.hpp"
 #include "ballplay/batting/batting_manager.hpp"
@@ -99,10 +100,12 @@ void FieldManager::ResetOnBallStart() {
 void FieldManager::update() {
   if (!GameManager::isMatchRunning() || !Innings::instance) return;
   const float seconds = secondsToBall();
-  // By this the controllers of the figures decide who strolls, gets down or takes guard.
+  // By this the controllers of the figures decide who strolls, gets down or takes guard. Tenths are enough for them,
+  // and each change has them look for another state.
+  const float told = std::round(seconds * 10) / 10;
   for (const auto& team : {Innings::instance->battingTeam, Innings::instance->bowlingTeam})
     for (const auto& player : team->rosterPlayers)
-      if (player->data->playerRole != PlayerRole::unassigned) player->animator->setFloat(AnHash::untilBall, seconds);
+      if (player->data->playerRole != PlayerRole::unassigned) player->animator->setFloat(AnHash::untilBall, told);
 
   const InningStates::State state = Innings::instance->inningStates();
   if (state == InningStates::bowlerWaiting || state == InningStates::bowlerRuning) walkInAsFigures(seconds);
