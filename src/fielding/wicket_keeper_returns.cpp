@@ -256,7 +256,7 @@ Routine WicketKeeperManager::celebrate() {
   constexpr float kAppeals = 0.5f;  // seconds
   const auto& delivery = *ball().ballchar;
   const bool isReturning = Innings::instance->inningStates() == InningStates::ballReturningBack;
-  if (delivery.isWicket && !Ruling::isClose(delivery) && isReturning)
+  if (delivery.isWicket && !Ruling::isForThirdUmpire(delivery) && isReturning)
     Feelings::instance->wicketFell(receiver(), kAppeals);
   else
     FieldManager::fm->makeAllFieldersClap();
