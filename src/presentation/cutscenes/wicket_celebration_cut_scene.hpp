@@ -7,7 +7,8 @@
 
 class Player;
 
-/// "WTCN": a bowler who has hit the stumps roars by himself; after any other wicket three fielders run together.
+/// "WTCN": a bowler who has hit the stumps roars, and his side runs up behind him; after any other wicket three fielders
+/// run together.
 class WicketCelebrationCutScene : public engine::Single<WicketCelebrationCutScene, FieldCutScene> {
  public:
   bool isBatsmanBowled = false;
