@@ -49,10 +49,10 @@ class ClipReader {
       clip_->carried = points(line, 0.01f);
     else if (word == "travels")
       clip_->travels = points(line, 0.01f);
-    else if (word == "all")  // changes cells of every row so far
-      for (PoseRow& row : clip_->rows) readCells(row, text);
+    else if (word == "all")
+      change(line, text);
     else if (word == "sway")
-      sway(line.number(), text);
+      sway(line, text);
     else if (word == "take")
       readTake(line);
     else if (word == "turn")
@@ -108,12 +108,34 @@ class ClipReader {
     library().poses[name] = pose_;
   }
 
-  /// "sway ROUNDS | cells": moves every row by up to this much and back, so many times during the clip.
-  void sway(float rounds, std::string_view text) {
+  /// "all [FROM TO SOFT] | cells": changes cells of every row so far, or only between two times. The change then comes
+  /// within SOFT seconds, and goes so.
+  void change(Line& line, std::string_view text) {
+    if (line.done()) {
+      for (PoseRow& row : clip_->rows) readCells(row, text);
+      return;
+    }
+    const float from = line.number(), to = line.number(), soft = line.number();
+    for (PoseRow& row : clip_->rows) {
+      if (row.at <= from || row.at >= to) continue;
+      const float share = glm::smoothstep(0.0f, soft, std::min(row.at - from, to - row.at));
+      PoseRow changed = row;
+      readCells(changed, text);
+      for (std::size_t i = 0; i < row.cells.size(); ++i) row.cells[i] = glm::mix(row.cells[i], changed.cells[i], share);
+    }
+  }
+
+  /// "sway ROUNDS [FROM TO] | cells": moves every row by up to this much and back, so many times during the clip or
+  /// between two times.
+  void sway(Line& line, std::string_view text) {
     PoseRow most{.cells = {}};
     readCells(most, text);
+    const float rounds = line.number();
+    const bool isWhole = line.done();
+    const float from = isWhole ? 0 : line.number(), to = isWhole ? clip_->length : line.number();
     for (PoseRow& row : clip_->rows) {
-      const float part = std::sin(2 * std::numbers::pi_v<float> * rounds * row.at / clip_->length);
+      if (!isWhole && (row.at < from || row.at > to)) continue;
+      const float part = std::sin(2 * std::numbers::pi_v<float> * rounds * (row.at - from) / (to - from));
       for (std::size_t i = 0; i < row.cells.size(); ++i) row.cells[i] += part * most.cells[i];
     }
   }
