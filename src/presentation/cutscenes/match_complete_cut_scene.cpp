@@ -1,9 +1,11 @@
 #include "presentation/cutscenes/match_complete_cut_scene.hpp"
 
 #include <array>
+#include <numeric>
 
 #include "ballplay/bowling/ball_deliverer.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
@@ -61,6 +63,8 @@ constexpr std::array<Mark, 11> kMarks{{{1.6f, -0.4f},
                                        {-2.2f, -2.3f},
                                        {-3.6f, -0.8f},
                                        {-4.1f, 0.9f}}};
+/// The mark of a man who has a friend close to his right: the next one.
+constexpr std::size_t kFriend = 6;
 
 void free(Player& player) {
   player.resetPlayerMachine();
@@ -127,11 +131,26 @@ void MatchCompleteCutScene::showBeaten(const Team& side) {
 
 /// Shows the eleven, without the player who gets the award.
 void MatchCompleteCutScene::showEleven(const Team& side) {
+  // The numbers of "TeamWalkOutNumber": first what a man does alone, then for each of two friends the ways to have an
+  // arm round the other.
+  constexpr int kAlone = 12, kArmRound = 2;
+  // Each way begins so many rounds of its clip after the one before, so that neighbours are not in step.
+  constexpr float kLater = 0.382f;
   for (Player* batsman : Match::mmd->currentInnings->battingTeam->batsmen()) batsman->movePlayerOutOfStadium();
   const Player* const best = side.getMoM();
   vCamFollow = kWalkStarts;
   teamplayers.clear();
-  for (std::size_t i = 0; i < std::min(side.rosterPlayers.size(), kMarks.size()); ++i) {
+  const std::size_t count = std::min(side.rosterPlayers.size(), kMarks.size());
+  engine::Random random = engine::sceneRandom("winners walk off");
+  std::vector<int> gestures(kAlone);
+  std::iota(gestures.begin(), gestures.end(), 0);
+  random.shuffle(gestures);
+  const float start = random.value();
+  const auto isThere = [&](std::size_t i) { return i < count && side.rosterPlayers[i].get() != best; };
+  if (isThere(kFriend) && isThere(kFriend + 1))
+    for (const int i : {0, 1})
+      gestures[kFriend + static_cast<std::size_t>(i)] = kAlone + i * kArmRound + random.range(0, kArmRound);
+  for (std::size_t i = 0; i < count; ++i) {
     Player& player = *side.rosterPlayers[i];
     if (&player == best) {
       player.resetPlayerMachine();
@@ -141,8 +160,9 @@ void MatchCompleteCutScene::showEleven(const Team& side) {
     free(player);
     player.animator->rootMotion = false;
     player.object.place(kWalkStarts + kWay * kMarks[i].ahead + kRight * kMarks[i].right, engine::lookRotation(kWay));
-    player.animator->setTrigger(AnHash::teamWalkOut);
-    player.animator->setInt(AnHash::teamWalkOutNumber, i >= 2 && i <= 8 ? static_cast<int>(i) - 1 : 0);
+    player.animator->setInt(AnHash::teamWalkOutNumber, gestures[i]);
+    player.animator->resetTrigger(AnHash::ReAssignPlayerRoleTrigger);
+    player.animator->play("TeamWalk", 0, start + kLater * static_cast<float>(gestures[i]));
     teamplayers.emplace_back(player);
   }
 }
