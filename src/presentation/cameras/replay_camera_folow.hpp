@@ -45,6 +45,7 @@ class ReplayCameraFolow : public engine::Component {
   };
   Picture pictureOfBall() const;
   void clearWayOfBall();
+  void clearWayOfRunners(engine::vec3 place);
   engine::Routine Shake(const ReplayCameraData& way);
   void passBallToHand(InningStates::State state);
 
