@@ -62,6 +62,7 @@ void setOff(Player& batsman, const Line& line, int walkNumber, const engine::Obj
   batsman.pRenderer->refreshModel();
   const engine::Pose& held = grip.localPose();
   batsman.pRenderer->SetBatParentAndTransform(true, held.position, held.rotation);
+  batsman.animator->setBool("BatInRight", false);
 }
 
 void walk(Player& batsman, const Line& line, float speed) {

@@ -159,6 +159,7 @@ void TeamWalkinCutScene::ChangeBatPosition() {
     const bool rightHanded = cutscenePlayers[i]->data->info->isRightHanded;
     const engine::Pose& grip = (rightHanded ? places().leftyBatPosForWalk : places().rightyBatPosForWalk).localPose();
     cutscenePlayers[i]->pRenderer->SetBatParentAndTransform(rightHanded, grip.position, grip.rotation);
+    cutscenePlayers[i]->animator->setBool("BatInRight", !rightHanded);
   }
 }
 
