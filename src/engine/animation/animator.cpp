@@ -305,6 +305,7 @@ void Animator::play(AnimName stateName, int layer, float time, float blend) {
 
 void Animator::advance(float seconds) {
   if (!parts_->controller) return;
+  if (time::scale() == 0) parts_->alone += seconds;
   for (; seconds > 0; seconds -= time::kFrame) parts_->step(std::min(seconds, time::kFrame));
 }
 

@@ -83,6 +83,7 @@ struct Animator::Parts {
   std::uint32_t habitOfPlace = 0;
   std::uint32_t habit() const { return animator.habit.value_or(habitOfPlace); }
   Footing footing;
+  double alone = 0;  // seconds that he went on while game time stood still
   struct Pull {
     Joint end;
     Pose target;

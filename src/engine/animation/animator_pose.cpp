@@ -273,7 +273,7 @@ const FigurePose& Animator::Parts::figure() {
   joints = p.joints();
   keepOutOfGround(p, joints);
   // During a stroke the clip alone moves the feet, until the batsman runs.
-  if (own > 0.5f || groundSpeed > 2) footing.hold(p, joints, animator.object.worldPose(), time::now());
+  if (own > 0.5f || groundSpeed > 2) footing.hold(p, joints, animator.object.worldPose(), time::now() + alone);
   followBat(p);
   for (const Pull& pull : pulls) apply(pull, p);
   return joints;

@@ -150,6 +150,7 @@ engine::Animator& Toss_Controller::place(Player& captain, const engine::Object& 
   animator.setEnabled(true);
   captain.resetModelTransformOnly();
   captain.object.place(anchor.position(), anchor.rotation());
+  animator.setBool("TossOnRight", &anchor == &Tosser);
   return animator;
 }
 
@@ -184,6 +185,8 @@ Routine Toss_Controller::toss() {
   const bool callerWins = tossWon != opponentCalls();
   CallPlayer->feel(callerWins ? engine::Expression::smile : engine::Expression::stern);
   TossPlayer->feel(callerWins ? engine::Expression::stern : engine::Expression::smile);
+  CallerAnimator->setTrigger(callerWins ? "TossWon" : "TossLost");
+  TosserAnimator->setTrigger(callerWins ? "TossLost" : "TossWon");
   if (draws) showFace();
   co_await seconds(2.4f);
 
@@ -293,7 +296,16 @@ void Toss_Controller::showBattingBowlingSelection() {
     (batFirst ? LostBatBtn : LostBowlBtn).show();
   }
   GameUtility::SetTimeScaleToZero();
+  run(talkOn());
   if (isSettled || match().isWatched) run(goOnByItself(isSettled));
+}
+
+/// Lets the three men go on while time stands still for the choice, but not in a pause.
+Routine Toss_Controller::talkOn() {
+  for (; engine::time::scale() == 0; co_await engine::nextFrame())
+    if (engine::time::holders().empty())
+      for (engine::Animator* man : {UmpireAnimator.get(), CallerAnimator.get(), TosserAnimator.get()})
+        man->advance(engine::time::realDelta());
 }
 
 /// Where nobody is asked, goes on by itself once the result could be read.

@@ -77,6 +77,7 @@ class Toss_Controller : public engine::Single<Toss_Controller> {
   void showBattingBowlingSelection();
   void showChoice(bool won);
   void showRealtimeChoice();
+  engine::Routine talkOn();
   engine::Routine goOnByItself(bool isSettled);
   void letComputerChoose();
   void tellChoice(const std::string& winner);
