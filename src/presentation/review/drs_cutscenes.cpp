@@ -40,6 +40,14 @@ const Team& bowlingSide() { return *Match::mmd->currentInnings->bowlingTeam; }
 vec3 atOwnHeight(const Player& player, const engine::Object& place) {
   return {place.position().x, player.object.position().y, place.position().z};
 }
+
+/// What a man does in a review; the numbers of `ReviewPart` in his controller. Only the spokesman makes the sign.
+enum class Part { asks, bowled, agrees, listens };
+void signal(const Player& player, int trigger, Part part) {
+  player.animator->setInt("ReviewPart", static_cast<int>(part));
+  player.animator->setTrigger(trigger);
+}
+
 /// Moves a player a share of the way to `target`.
 void approach(Player& player, vec3 target, float share) {
   player.object.setPosition(engine::lerp(player.object.position(), target, share));
@@ -102,7 +110,7 @@ Routine ReviewCutscene::review() {
 
   umpire.isLbwOrDrs = true;
   SFXManager::instance->PlayReview(false);
-  spokesman().animator->setTrigger(AnHash::isDRS);
+  signal(spokesman(), AnHash::isDRS, Part::asks);
   co_await seconds(asking);
   CamManager& cameras = *CamManager::cm;
   cameras.deactivateCutSceneCam(&cam());
@@ -186,7 +194,7 @@ void DRSBatsmanCutscene::gather() {
   const vec3 place = atOwnHeight(striker, places().batsmanPos);
   striker.goToPositionDRSInstantly(place, place + striker.object.forward());
   striker.animator->speed = 1;
-  striker.animator->setTrigger(AnHash::isIdleDRS);
+  signal(striker, AnHash::isIdleDRS, Part::asks);
 
   Player* const runner = battingSide().runner;
   if (!runner) return;
@@ -238,11 +246,11 @@ void DRSBowlingCutscene::StartCutScene() {
 void DRSBowlingCutscene::gather() {
   captain->animator->rootMotion = false;
   wk->animator->setBool(AnHash::BL_field, true);
-  for (const Player* listener : {wk.get(), captain.get()}) listener->animator->setTrigger(AnHash::isIdleDRS);
-  bowler->animator->setTrigger(AnHash::isDRS);
+  for (const Player* listener : {wk.get(), captain.get()}) signal(*listener, AnHash::isIdleDRS, Part::listens);
+  signal(*bowler, AnHash::isDRS, Part::bowled);
 }
 
-void DRSBowlingCutscene::decide() { wk->animator->setTrigger(AnHash::isDRS); }
+void DRSBowlingCutscene::decide() { signal(*wk, AnHash::isDRS, Part::agrees); }
 
 void DRSBowlingCutscene::UpdateCutScene() {
   constexpr float inTime = 1.8f, moveTime = 1, mSpeed = 0.18f;
