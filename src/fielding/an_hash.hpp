@@ -175,6 +175,7 @@ struct AnHash {
   static constexpr int Beaten = engine::animHash("Beaten");
   static constexpr int Crushed = engine::animHash("Crushed");
   static constexpr int Comforts = engine::animHash("Comforts");
+  static constexpr int HeroInReach = engine::animHash("HeroInReach");  // or he stops too far from him to touch him
 
   // Stumps.
   static constexpr int WicketBreakCenter = engine::animHash("WicketBreakCenter");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <span>
 
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
@@ -133,17 +134,22 @@ void Feelings::comfort(Player& culprit) {
   man.pace = 2.2f;
 }
 
-void Feelings::gatherBehind(Player& hero, vec3 eye, float room) {
+void Feelings::gatherBehind(Player& hero, vec3 eye, bool spreadsArms) {
   // Where they begin and where they stop, seen by the camera: metres to the right of the hero and behind him.
   struct Mark {
     engine::vec2 from, to;
   };
-  constexpr std::array<Mark, 6> kMarks{{{{1.6f, 4.6f}, {1, 0.2f}},
-                                        {{-1.9f, 3.9f}, {-1, 0.1f}},
+  constexpr std::array<Mark, 6> kMarks{{{{1.6f, 4.6f}, {0.85f, 0.2f}},
+                                        {{-1.9f, 3.9f}, {-0.85f, 0.1f}},
                                         {{3, 6.6f}, {1.7f, 1}},
                                         {{-3.5f, 7}, {-1.75f, 0.95f}},
                                         {{4.9f, 9}, {0.55f, 1.35f}},
                                         {{-5.6f, 9.5f}, {-2.6f, 1.6f}}}};
+  constexpr std::array<Mark, 4> kMarksClearOfArms{{{{2.1f, 0.6f}, {1.7f, 0.2f}},
+                                                   {{-2.3f, 0.9f}, {-1.7f, 0.1f}},
+                                                   {{3.6f, 1.8f}, {2.8f, 0.9f}},
+                                                   {{-3.9f, 2.1f}, {-2.9f, 1}}}};
+  const std::span<const Mark> marks = spreadsArms ? std::span<const Mark>(kMarksClearOfArms) : kMarks;
   turnTo(hero);
   addFielders(0);
   const Player* const keeper = Innings::instance->bowlingTeam->wicketKeeper;
@@ -156,12 +162,12 @@ void Feelings::gatherBehind(Player& hero, vec3 eye, float room) {
   const vec3 right = glm::cross(engine::kUp, behind) * side;
   for (std::size_t i = 0; i < men_.size(); ++i) {
     Man& man = men_[i];
-    if (i < kMarks.size()) {
-      const auto& [from, to] = kMarks[i];
-      man.goal = right * (to.x * room) + behind * to.y;
+    if (i < marks.size()) {
+      const auto& [from, to] = marks[i];
+      man.goal = right * to.x + behind * to.y;
       man.pace = random.range(3.4f, 4.4f);
       man.speed = man.pace / 2;
-      man.player->goToPositionDRSInstantly(at + right * (from.x * room) + behind * from.y, at);
+      man.player->goToPositionDRSInstantly(at + right * from.x + behind * from.y, at);
       man.player->object.show();
     }
     // The picture begins in the midst of it.
@@ -203,6 +209,7 @@ void Feelings::begin(Man& man) {
     const vec3 at = player.object.position();
     player.goToPositionDRSInstantly(at, at + player.object.forward());
   }
+  player.animator->setBool(AnHash::HeroInReach, glm::length(man.goal) < 1.2f * kRoom);
   player.animator->setTrigger(isSad ? AnHash::Grieves : AnHash::Cheers);
 }
 

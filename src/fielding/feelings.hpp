@@ -21,8 +21,8 @@ class Feelings : public engine::Single<Feelings> {
   /// him.
   void comfort(Player& culprit);
   /// Lets the keeper and five others come running to the `hero` of a cutscene, to his sides and his back as the camera
-  /// at `eye` sees him. `room` widens their places for a hero who spreads his arms.
-  void gatherBehind(Player& hero, engine::vec3 eye, float room = 1);
+  /// at `eye` sees him. If he `spreadsArms`, four run beside him, out of their reach.
+  void gatherBehind(Player& hero, engine::vec3 eye, bool spreadsArms);
   /// Leaves everybody where he is: whatever places the men next has them for itself.
   void end();
 

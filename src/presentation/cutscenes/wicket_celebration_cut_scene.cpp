@@ -76,8 +76,8 @@ void WicketCelebrationCutScene::StartCutScene() {
   updateCam();
   if (!isBatsmanBowled) return;
   constexpr float kLongestRun = 4.3f;
-  const float room = way == 1 ? 1.3f : 1;  // his arms are spread
-  Feelings::instance->gatherBehind(*players[0], cameraPlace(), room);
+  const bool spreadsArms = way == 1;
+  Feelings::instance->gatherBehind(*players[0], cameraPlace(), spreadsArms);
   clearViewOf(*players[0], kLongestRun);
 }
 
