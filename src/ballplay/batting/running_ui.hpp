@@ -18,6 +18,7 @@ class RunButtons : public engine::Single<RunButtons> {
 
  private:
   void wake() override;
+  void start() override;
 };
 
 /// A small pitch seen from the side, with both batsmen on it.
