@@ -4,6 +4,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <optional>
 
+#include "engine/animation/animator.hpp"
 #include "engine/animation/skeleton.hpp"
 #include "engine/graphics/crowd.hpp"
 #include "engine/graphics/light.hpp"
@@ -92,6 +93,7 @@ Picture::~Picture() {
 }
 
 bool Picture::draw(int width, int height, vec4 seen, bool isHeld, float share) {
+  const HasteShown haste;
   std::vector<Camera*> cameras, ofTextures;
   for (Camera* camera : Camera::allActive()) {
     if (camera->target) ofTextures.push_back(camera);
