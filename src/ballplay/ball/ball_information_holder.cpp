@@ -9,6 +9,7 @@
 #include "core/debugging/my_debug.hpp"
 #include "core/debugging/testing_manager.hpp"
 #include "core/my_math.hpp"
+#include "engine/graphics/camera.hpp"
 #include "engine/graphics/lines.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/input.hpp"
@@ -93,16 +94,26 @@ void BallInformationHolder::lateUpdate() {
 }
 
 /// Returns how much of the picture's height the ball takes up at least. Alone in the outfield it can be found at a
-/// glance; on the pitch, and beside a cricketer's hand or boot, it is not much larger than it would be.
+/// glance; on the pitch, and beside a cricketer's hand or boot, it is not much larger than it would be. A long lens
+/// shows the fielders so large that half the size of their heads is enough, unless the ball flies high above them.
 float BallInformationHolder::leastShare() const {
-  constexpr float kBeside = 1 / 110.0f, kAlone = 1 / 84.0f;
+  constexpr float kBeside = 1 / 110.0f, kAlone = 1 / 84.0f, kSmallest = 1 / 125.0f;
   constexpr float kPitch = 14;  // metres from the middle
   float room = glm::length(posOnGround()) - kPitch;
   if (PlayerGOholder::pp)
     for (const auto* side : {&PlayerGOholder::pp->yourPlayers, &PlayerGOholder::pp->oppPlayers})
       for (const auto& player : *side)
         if (player) room = std::min(room, glm::distance(position(), player->object.position() + vec3(0, 1, 0)));
-  return engine::lerp(kBeside, kAlone, glm::smoothstep(1.5f, 5.0f, room));
+  const float share = engine::lerp(kBeside, kAlone, glm::smoothstep(1.5f, 5.0f, room));
+  const auto* camera = engine::Camera::main();
+  if (!camera) return share;
+  constexpr float kHalfHead = 0.14f;  // metres
+  const float pictureHeight = 2 * glm::distance(position(), camera->object.position()) *
+                              std::tan(glm::radians(camera->lens()) / 2);  // at the ball, in metres
+  const float besideHeads = std::clamp(kHalfHead / pictureHeight, kSmallest, share);
+  const float isApart =
+      std::max(glm::smoothstep(24.0f, 40.0f, pictureHeight), glm::smoothstep(3.0f, 8.0f, position().y));
+  return engine::lerp(besideHeads, share, isApart);
 }
 
 void BallInformationHolder::hearBounce() {
