@@ -7,6 +7,7 @@
 #include "ballplay/bowling/realtime_bowling.hpp"
 #include "ballplay/hands.hpp"
 #include "ballplay/played_match.hpp"
+#include "engine/graphics/renderer.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
@@ -101,10 +102,14 @@ TEST(Bowling, ComputerBallComesDownWhereItIsAimedUnderBothSchemes) {
       BowlerManager::bm->UpdateBowler();
       EXPECT_EQ(match.ball().ballchar, delivery) << "one stride, one ball";
       const engine::vec3 marker = BallDeliverer::bd->bounceAt.position();
+      const auto& mark = BallDeliverer::bd->bounceAt.need("marker").component<engine::MeshRenderer>();
+      EXPECT_TRUE(mark.isEnabled());
       const engine::vec3 bounce = match.bounce();
       EXPECT_NEAR(bounce.x, marker.x, 0.15f);
       EXPECT_NEAR(bounce.z, marker.z, 0.8f);
       EXPECT_LT(bounce.y, 0.12f) << "within a frame of the ground";
+      engine::runFrames(5);
+      EXPECT_FALSE(mark.isEnabled()) << "it would lie on the pitch until the umpire decides";
       ASSERT_TRUE(match.runTo(InningStates::Umpire));
     }
   }

@@ -1,11 +1,13 @@
 #include "ballplay/bowling/bounce_at.hpp"
 
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "ballplay/ball/ball_path_v2.hpp"
 #include "ballplay/bowling/bowler_manager.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
+#include "match/innings/innings.hpp"
 #include "teams/card.hpp"
 
 namespace {
@@ -67,6 +69,17 @@ void BounceAt::startAnimating() {
 void BounceAt::stopAnimating() {
   isAnimating = false;
   if (card()) setScale(1);
+}
+
+void BounceAt::update() {
+  if (mesh.isEnabled() && isUsedUp()) hidePointer();
+  updateAnimation();
+}
+
+/// True once the ball has bounced here or was stopped on its way: from then on the mark would only lie on the pitch.
+bool BounceAt::isUsedUp() const {
+  return Innings::instance && Innings::instance->inningStates() == InningStates::ballDelivered &&
+         (ball().position().z > seenAt().z || ball().isBallHitOnBatsmanBody);
 }
 
 void BounceAt::updateAnimation() {

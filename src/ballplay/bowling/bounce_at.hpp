@@ -28,7 +28,8 @@ class BounceAt : public engine::Single<BounceAt> {
 
  private:
   void wake() override;
-  void update() override { updateAnimation(); }
+  void update() override;
+  bool isUsedUp() const;
   void setScale(float scale);
 
   engine::MeshRenderer& mesh;  // on a child, which turns
