@@ -9,6 +9,7 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
+#include "presentation/cameras/main_camera_animation.hpp"
 #include "teams/team.hpp"
 
 using engine::vec2;
@@ -38,6 +39,7 @@ vec2 RunningUI::place(vec3 ground) {
 
 void RunningUI::update() {
   if (!Innings::instance) return;
+  board.opacity = 1 - glm::smoothstep(0.5f, 1.0f, MainCameraAnimation::instance->danger);
   draw(batsman, Innings::instance->battingTeam->currentBatsman);
   draw(runner, Innings::instance->battingTeam->runner);
 }

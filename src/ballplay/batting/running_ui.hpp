@@ -21,7 +21,8 @@ class RunButtons : public engine::Single<RunButtons> {
   void start() override;
 };
 
-/// A small pitch seen from the side, with both batsmen on it.
+/// A small pitch seen from the side, with both batsmen on it. It fades as the camera closes in on stumps that may be
+/// broken, since that picture has people in every corner.
 class RunningUI : public engine::Component {
  public:
   /// Where a point of the ground lies on the board, from its middle: x right, y down.
@@ -35,6 +36,7 @@ class RunningUI : public engine::Component {
   void update() override;
   static void draw(Icon& icon, const Player* batsman);
 
+  engine::ui::Widget& board = dynamic_cast<engine::ui::Widget&>(object);
   Icon batsman{widget<engine::ui::Image>("batsman")};
   Icon runner{widget<engine::ui::Image>("runner")};
 };
