@@ -305,7 +305,10 @@ class Player : public engine::Component {
   // Chasing.
   engine::Routine FielderBallChasingRotateAndRun(bool isSlipORPoint);
   engine::Routine FielderBallChasingRotateOnly();
-  engine::Routine boundaryPursuit(bool isNearest, bool turnsFirst);
+  engine::Routine chaseToRope(bool turnsFirst);
+  engine::Routine diveInVain(engine::vec3 leap, float late);
+  engine::Routine pullUpAt(engine::vec3 stop);
+  engine::Routine followToRope(bool turnsFirst);
   void stepForward(float distance);
   // Both turn the player for one frame, without tilting him.
   void faceOnGround(engine::vec3 point);

@@ -55,6 +55,26 @@ TEST(Hits, ThatNobodyStopsAreChasedToTheRopeWhereTheyGo) {
   }
 }
 
+TEST(Hits, ThatJustBeatAManAtTheRopeHaveHimInTheirWay) {
+  HitWorld world;
+  int seen = 0;
+  for (float direction = -175; direction < 180; direction += 5)
+    for (const float speed : {24.0f, 29.0f, 34.0f}) {
+      const auto outcome = world.play({.stroke = "drive", .direction = direction, .launch = 6, .speed = speed});
+      if (outcome.name() != "four") continue;
+      const engine::vec3 way = engine::unit(engine::flat(HitWorld::velocityOf({.direction = direction, .speed = 1})));
+      for (const auto& man : Innings::instance->bowlingTeam->rosterPlayers) {
+        const auto& plan = *man->interceptionPointInfo;
+        const bool isAtRope = man->isClosestFielder && glm::length(plan.fielderStartingPoint) > 60;
+        if (!isAtRope || plan.fielderReachingTime > plan.ballReachingTime + 0.2f) continue;
+        ++seen;
+        const engine::vec3 off = man->object.position() - BallInformationHolder::ballInfo->ballPath.startPosition;
+        EXPECT_LT(std::abs(off.x * way.z - off.z * way.x), 1) << direction << ", " << speed;
+      }
+    }
+  EXPECT_GT(seen, 5);
+}
+
 TEST(Hits, GlancedPastTheSlipsSendNobodyThroughTheKeeper) {
   HitWorld world;
   FieldManager::fm->setCurrentArrangement(*FieldManager::fm->fieldArrangements.front());  // a field with two slips
