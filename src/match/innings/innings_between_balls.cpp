@@ -466,6 +466,11 @@ void Innings::moveToPositionsInstantly() {
   BowlerManager::bm->moveBowlerToBowlingPositionInstantly();
   WicketKeeperManager::wkm->moveWicketKeeperToPositionInstantly();
   Umpire::ump->standAtWicket();
+  // Whatever they did after the last ball ends here, and not in the next picture: nobody holds his head any longer, and
+  // the bowler's figure does not glide to his mark while he already runs up.
+  for (const auto& team : {battingTeam, bowlingTeam})
+    for (const auto& player : team->rosterPlayers)
+      if (player->data->playerRole != PlayerRole::unassigned) player->animator->advance(0.3f);
 }
 
 void Innings::resetUIForDeclare() {
