@@ -120,6 +120,7 @@ void GameHUD::setHUDScore() {
   showBowler();
   situation.text = situationInWords();
   situation.setShown(!situation.text.empty());
+  freeHit.setShown(scorer().getNewBall()->isFreeHit);
   battingTeamFlag.sprite = innings().battingTeam->flag;
   bowlingTeamFlag.sprite = innings().bowlingTeam->flag;
 }

@@ -134,6 +134,19 @@ TEST_F(MatchScreens, TheBarTellsTheScore) {
   EXPECT_EQ(hud().secondryMsg.text, "14.00 RPO    RRR: -    TARGET : 5");
 }
 
+TEST_F(MatchScreens, AFreeHitIsMarkedUntilItIsScored) {
+  const auto isMarkedAfter = [&](const char* ball) {
+    book.bowl("Lark", ball);
+    hud().setHUDScore();
+    return hud().freeHit.isShown();
+  };
+  EXPECT_FALSE(isMarkedAfter("0"));
+  EXPECT_TRUE(isMarkedAfter("Nb+4"));
+  EXPECT_FALSE(isMarkedAfter("1"));
+  match.gameMode->mode = Mode::TEST;
+  EXPECT_FALSE(isMarkedAfter("Nb"));
+}
+
 TEST_F(MatchScreens, TheBarFollowsAChaseToItsLastBall) {
   match.noOfOvers = 2;
   play({"6 6 6", "1 0 0 0 0 0"});
