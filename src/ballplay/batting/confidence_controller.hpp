@@ -15,6 +15,7 @@ class ConfidenceController : public engine::Single<ConfidenceController> {
  private:
   void start() override { object.hide(); }
 
+  engine::ui::Text& confidentMan = widget<engine::ui::Text>("confidentMan");
   engine::ui::Image& confidenceSlider = widget<engine::ui::Image>("confidenceSlider");
   engine::ui::Text& confidenceText = widget<engine::ui::Text>("confidenceText");
 };
