@@ -313,6 +313,9 @@ void Controller::index() {
     slots_[slot] = {hash, static_cast<int>(i)};
   }
   ground = parameter("ground");
+  const auto& states = layers.front().states;
+  const auto found = std::ranges::find_if(states, [&](const State& s) { return s.strides && s.byX == ground; });
+  if (ground >= 0 && found != states.end()) gait = static_cast<int>(found - states.begin());
 }
 
 int Controller::parameter(AnimName wanted) const {

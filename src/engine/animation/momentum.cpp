@@ -1,0 +1,112 @@
+#include "engine/animation/momentum.hpp"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+namespace {
+
+/// After so many seconds without a picture nobody remembers how the man moved.
+constexpr double kRemembers = 0.25;
+constexpr float kLongest = 0.6f;
+
+/// The turn as an axis with the length of its angle, in radians.
+vec3 axisOf(quat turn) {
+  if (turn.w < 0) turn = -turn;
+  const vec3 axis(turn.x, turn.y, turn.z);
+  const float sine = glm::length(axis);
+  return sine < 1e-5f ? axis * 2.0f : axis * (2 * std::atan2(sine, turn.w) / sine);
+}
+quat turnBy(vec3 axis) {
+  const float angle = glm::length(axis);
+  return angle < 1e-5f ? kNoTurn : glm::angleAxis(angle, axis / angle);
+}
+
+/// What is left, after a share of the time, of a way and of the speed at its beginning. Both end softly.
+float leftOfWay(float t) { return 1 - t * t * t * (10 - t * (15 - 6 * t)); }
+float leftOfSpeed(float t) { return t * (1 - t * t * (6 - t * (8 - 3 * t))); }
+/// How much faster than on average such a way is at its fastest.
+constexpr float kPeak = 1.875f;
+
+vec3 limited(vec3 v, float most) { return v * std::min(1.0f, most / std::max(1e-6f, glm::length(v))); }
+
+float turnOfChest(const Posture& a, const Posture& b) {
+  const auto chest = [](const Posture& p) { return p[Joint::hips] * p[Joint::spine] * p[Joint::chest]; };
+  return angleBetween(chest(a), chest(b));
+}
+
+constexpr bool isArm(std::size_t joint) {
+  return (joint >= static_cast<std::size_t>(Joint::collarR) && joint <= static_cast<std::size_t>(Joint::fingersL)) ||
+         joint >= static_cast<std::size_t>(Joint::batR);
+}
+
+}  // namespace
+
+void Momentum::begin(const Posture& wanted, const Posture& soon, const Movement& movement, double now) {
+  movement_ = movement;
+  began_ = now;
+  trunkTakes_ = armsTake_ = 0;
+  const bool isRepeated = latest_.at >= now;
+  const Shown &last = isRepeated ? last_ : latest_, &before = isRepeated ? before_ : last_;
+  if (last.at < 0 || now - last.at > kRemembers) return;
+
+  // The body goes on as it did for the time since the last picture.
+  const auto since = static_cast<float>(now - last.at);
+  const auto step = before.at >= 0 ? static_cast<float>(last.at - before.at) : 0.0f;
+  const bool moved = step > 0 && step < kRemembers;
+  constexpr float kFastestHips = 3, kFastestTurn = 12;  // metres and radians a second
+  const auto restOf = [&](vec3 way, vec3 went, vec3 willGo, float most) {
+    const vec3 speed = limited(moved ? went / step : vec3(0), most);
+    return Rest{way + speed * since, speed - limited(willGo / kSoon, most)};
+  };
+  hips_ = restOf(last.posture.hips - wanted.hips, last.posture.hips - before.posture.hips, soon.hips - wanted.hips,
+                 kFastestHips);
+  float arms = 0;
+  for (std::size_t i = 0; i < turns_.size(); ++i) {
+    const quat was = last.posture.turns[i], wants = wanted.turns[i];
+    const quat back = glm::conjugate(wants);
+    turns_[i] = restOf(axisOf(was * back), axisOf(was * glm::conjugate(before.posture.turns[i])),
+                       axisOf(soon.turns[i] * back), kFastestTurn);
+    if (isArm(i)) arms = std::max(arms, glm::length(turns_[i].way));
+  }
+  rightHeld_ = last.posture.rightHolds - wanted.rightHolds;
+  leftHeld_ = last.posture.leftHolds - wanted.leftHolds;
+
+  // Metres, degrees and radians a second.
+  const float rises = movement.strains ? 2.6f : 1.5f, bends = movement.strains ? 450.0f : 220.0f;
+  constexpr float kArms = 12;
+  trunkTakes_ = std::clamp(kPeak * std::max(glm::length(hips_.way) / rises, turnOfChest(last.posture, wanted) / bends),
+                           movement.over, kLongest);
+  armsTake_ = std::clamp(kPeak * arms / kArms, movement.over, kLongest);
+  if (movement.untilContact >= 0) {
+    armsTake_ = std::min(armsTake_, movement.untilContact);
+    trunkTakes_ = std::min(trunkTakes_, movement.untilContact);
+  }
+}
+
+bool Momentum::addRest(Posture& wanted, double now) const {
+  const auto since = static_cast<float>(now - began_);
+  if (since >= std::max(trunkTakes_, armsTake_)) return false;
+  const auto left = [since](const Rest& rest, float takes) {
+    if (since >= takes) return vec3(0);
+    const float t = since / takes;
+    return rest.way * leftOfWay(t) + rest.speed * (takes * leftOfSpeed(t));
+  };
+  wanted.hips += left(hips_, trunkTakes_);
+  for (std::size_t i = 0; i < turns_.size(); ++i)
+    wanted.turns[i] = turnBy(left(turns_[i], isArm(i) ? armsTake_ : trunkTakes_)) * wanted.turns[i];
+  const float held = since < armsTake_ ? leftOfWay(since / armsTake_) : 0;
+  wanted.rightHolds += rightHeld_ * held;
+  wanted.leftHolds += leftHeld_ * held;
+  return true;
+}
+
+void Momentum::shown(const Posture& posture, double now) {
+  if (latest_.at != now) {
+    before_ = last_;
+    last_ = latest_;
+  }
+  latest_ = {posture, now};
+}
+
+}  // namespace engine
