@@ -69,7 +69,9 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   Layer& l = layers[static_cast<std::size_t>(layer)];
   const Play old = l.latest();
   if (blend > 0) l.now = old;
-  Play next{.state = state, .number = ++plays, .time = time, .since = static_cast<float>(time::now())};
+  l.left = old;
+  l.leftAt = clock;
+  Play next{.state = state, .number = ++plays, .time = time};
   const Controller::State& s = stateOf(layer, next);
   if (s.strides && blend > 0 && stateOf(layer, old).strides)
     next.time = old.time - std::floor(old.time);  // the same foot goes on

@@ -198,6 +198,8 @@ class ControllerReader {
       s.strides = true;
     else if (word == "scatters")
       s.scatters = true;
+    else if (word == "reacts")
+      s.reacts = true;
     else if (word == "face")
       s.face = expression(line.take());
     else if (word == "talks")

@@ -59,6 +59,8 @@ struct Controller {
     bool strides = false;
     /// True if it starts at a random time, so that neighbours do not move alike.
     bool scatters = false;
+    /// True if each man begins it a little later, in his own time. Pictures alone show that.
+    bool reacts = false;
     Expression face = Expression::calm;
     Voice voice = Voice::silent;
     std::vector<Way> ways;
