@@ -23,6 +23,7 @@ struct Play {
   int drawn = 0;               // the clip that was chosen at random
   bool rests = false;          // true once plain objects have reached the end of the clip
   float haste = 1;             // of the stroke, as in `Animator::showHaste`
+  bool isSeen = false;         // as pictures show it, not as rules find it
   std::optional<float> mixed;  // mixes its clips in place of the parameter
 };
 
@@ -148,7 +149,7 @@ struct Animator::Parts {
   float untilContact() const;
   Posture standing(const Clip& clip) const;
   void meetBall(Posture& posture, const Play& play) const;
-  void catchBall(Posture& posture, vec3 ball, float share, Joint hand) const;
+  void catchBall(Posture& posture, const FigurePose& reaching, vec3 ball, float share, Joint hand) const;
 };
 
 struct Animator::Moment {

@@ -47,15 +47,16 @@ void Footing::hold(Posture& posture, FigurePose& joints, const Feet& wanted, con
       foot.turned = kNoTurn;
       foot.step = 1;
     }
-    const auto setOff = [&foot](vec3 to) {
-      foot.from = foot.offset;
+    const vec3 goal = model.apply(wanted[i].position);
+    const auto setOff = [&](vec3 to) {
+      foot.from = goal + foot.offset;
       foot.to = to;
       foot.step = 0;
-      foot.takes = 0.16f + 0.3f * glm::length(foot.from - to);
+      foot.takes = 0.16f + 0.3f * glm::length(foot.offset - to);
     };
 
     if (begins) {
-      foot.offset = foot.shown - model.apply(wanted[i].position);
+      foot.offset = foot.shown - goal;
       foot.turned = foot.turn * glm::conjugate(direction);
       foot.step = 1;
       const bool isInTheAir = foot.offset.y > 0.03f, mayStep = i == 0 || feet_[0].step >= 1;
@@ -64,9 +65,12 @@ void Footing::hold(Posture& posture, FigurePose& joints, const Feet& wanted, con
     float lift = 0;
     const float fades = std::max(0.0f, 1 - 10 * seconds);
     if (foot.step < 1) {
+      // Up first, then over, then down.
       foot.step = std::min(1.0f, foot.step + seconds / foot.takes);
-      foot.offset = glm::mix(foot.from, foot.to, foot.step * foot.step * (3 - 2 * foot.step));
-      lift = std::min(0.05f, 0.4f * glm::length(foot.from - foot.to)) * 4 * foot.step * (1 - foot.step);
+      const float over = glm::smoothstep(0.1f, 0.9f, foot.step), up = 2 * foot.step - 1;
+      const vec3 way = goal + foot.to - foot.from;
+      foot.offset = foot.from + way * over - goal;
+      lift = std::min(0.06f, 0.4f * glm::length(way)) * (1 - up * up * up * up);
     } else if (!foot.stands) {
       foot.offset *= fades;
     } else if (goesOn && !begins && stood && stoodOnBall == foot.onBall) {
