@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Puts the feet of a figure where its movement wants them, but keeps a foot in place that stands on the ground, while
-/// the rules move the figure or another movement begins. A foot that gets too far behind takes a step.
+/// Puts the feet of a figure where its movement wants them. But a foot that stands stays in its place while the rules
+/// move the figure or another movement begins. If it gets too far from where it should be, it takes a step.
 class Footing {
  public:
   /// How a movement wants both feet, right and left, in the space of the model.
@@ -20,16 +20,24 @@ class Footing {
   void forget() { time_ = -1; }
 
  private:
+  /// All places are in the world.
   struct Foot {
+    // How the movement wants it.
     bool stands = false, onBall = false;
-    vec3 at{0};               // in the world: where the movement alone would put the sole
-    vec3 shown{0};            // in the world: the ankle in the last picture
-    quat turn{1, 0, 0, 0};    // the foot in the last picture
-    vec3 offset{0};           // how far the foot is from where the movement wants it
-    quat turned{1, 0, 0, 0};  // and how it is turned against that
-    vec3 from{0}, to{0};      // the offset at the beginning and at the end of a step
-    float step = 1;           // how much of the step is done, 0 to 1
-    float takes = 0;          // seconds for the whole step
+    vec3 sole{0};
+    // How it is shown, by its ankle.
+    vec3 shown{0};
+    quat direction = kNoTurn;
+    bool isDown = false;
+    // How much that differs from what the movement wants.
+    vec3 offset{0};
+    quat turned = kNoTurn;
+    /// True if it has to step over to where a new movement wants it, once the other foot stands.
+    bool waits = false;
+    // A step.
+    float step = 1;       // how much of it is done, 0 to 1
+    float takes = 0;      // seconds
+    vec3 from{0}, to{0};  // the place where it began, and the offset at its end
   };
   std::array<Foot, 2> before_, feet_;
   vec3 placeBefore_{0}, place_{0};

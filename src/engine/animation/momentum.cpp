@@ -103,8 +103,8 @@ bool Momentum::addRest(Posture& wanted, double now) const {
 
 void Momentum::shown(const Posture& posture, double now) {
   if (latest_.at != now) {
-    before_ = last_;
-    last_ = latest_;
+    std::swap(before_, last_);
+    std::swap(last_, latest_);
   }
   latest_ = {posture, now};
 }
