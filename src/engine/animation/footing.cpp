@@ -13,10 +13,16 @@ constexpr float kSame = 0.99999f;                // for two turns, half a degree
 vec3 ballOf(const Pose& foot) { return foot.apply({0, -0.05f, 0.14f}); }
 vec3 heelOf(const Pose& foot) { return foot.apply({0, -0.07f, -0.05f}); }
 
+/// How far a foot must be lowered if it hangs still just above the ground, as one does that waits for its turn to step.
+float hanging(const Pose& foot, float speed) {
+  constexpr float kHighest = 0.1f, kStill = 0.25f;  // metres, and metres a second
+  const float height = std::min(ballOf(foot).y - 0.02f, heelOf(foot).y);
+  return height < kHighest && speed < kStill ? std::max(0.0f, height) : 0;
+}
+
 }  // namespace
 
-void Footing::hold(Posture& posture, FigurePose& joints, const Feet& wanted, const Pose& model, int movement,
-                   double now) {
+void Footing::hold(Posture& posture, FigurePose& joints, Feet wanted, const Pose& model, int movement, double now) {
   if (now != time_) {
     before_ = feet_;
     timeBefore_ = std::exchange(time_, now);
@@ -39,6 +45,12 @@ void Footing::hold(Posture& posture, FigurePose& joints, const Feet& wanted, con
     const Joint ankle = i == 0 ? Joint::footR : Joint::footL;
     const Foot& other = feet_[1 - i];
     Foot& foot = feet_[i] = before_[i];
+    const vec3 ankleBefore = std::exchange(foot.ankle, model.apply(wanted[i].position));
+    constexpr float kLowers = 0.3f;  // metres a second
+    const float hangs =
+        hanging(wanted[i], goesOn ? glm::distance(foot.ankle, ankleBefore) / std::max(seconds, 1e-3f) : 0);
+    foot.lowered = goesOn ? moveTowards(foot.lowered, hangs, kLowers * seconds) : hangs;
+    wanted[i].position.y -= foot.lowered;
     const vec3 ball = ballOf(wanted[i]), heel = heelOf(wanted[i]), goal = model.apply(wanted[i].position);
     const quat direction = model.rotation * wanted[i].rotation;
     const bool stood = foot.stands, stoodOnBall = foot.onBall;

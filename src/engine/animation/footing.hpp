@@ -16,7 +16,7 @@ class Footing {
 
   /// Corrects the posture. `model` is where the figure stands, `now` the time, and `movement` another number for each
   /// movement. A second call for the same time gives the same result.
-  void hold(Posture& posture, FigurePose& joints, const Feet& wanted, const Pose& model, int movement, double now);
+  void hold(Posture& posture, FigurePose& joints, Feet wanted, const Pose& model, int movement, double now);
   void forget() { time_ = -1; }
 
  private:
@@ -24,7 +24,8 @@ class Footing {
   struct Foot {
     // How the movement wants it.
     bool stands = false, onBall = false;
-    vec3 sole{0};
+    vec3 sole{0}, ankle{0};
+    float lowered = 0;  // metres by which it is put down, so that it does not hang above the ground
     // How it is shown, by its ankle.
     vec3 shown{0};
     quat direction = kNoTurn;
