@@ -243,16 +243,25 @@ float Animator::Parts::phaseOf(const FigurePose& standing) const {
 
 /// Lets the legs of a run carry another movement.
 void Animator::Parts::runAlong(Posture& p, const Posture& run, float share) const {
+  constexpr float kLeg = 0.875f;  // metres from the hip joint to the ankle of a leg that is almost straight
   const FigurePose running = run.joints();
-  p.hips.y = glm::mix(p.hips.y, std::min(p.hips.y, run.hips.y), share);
   FigurePose joints = p.joints();
   const bool isBackwards = glm::dot(groundWay, animator.object.forward()) < 0;
-  for (const Joint thigh : {Joint::thighR, Joint::thighL}) {
-    const auto ankle = static_cast<Joint>(static_cast<int>(thigh) + 2);
-    vec3 way = flat(running[ankle].position - run.hips);
+  const auto ankleOf = [](Joint thigh) { return static_cast<Joint>(static_cast<int>(thigh) + 2); };
+  const auto targetOf = [&](Joint thigh) {
+    vec3 way = running[ankleOf(thigh)].position - run.hips;
     if (isBackwards) way.z = -way.z;
-    const vec3 target{p.hips.x + way.x, running[ankle].position.y, p.hips.z + way.z};
-    const vec3 reached = glm::mix(joints[ankle].position, target, share);
+    return vec3(p.hips.x + way.x, running[ankleOf(thigh)].position.y, p.hips.z + way.z);
+  };
+  float tooHigh = 0;
+  for (const Joint thigh : {Joint::thighR, Joint::thighL}) {
+    const vec3 way = joints[thigh].position - targetOf(thigh);
+    tooHigh = std::max(tooHigh, way.y - std::sqrt(std::max(0.0f, kLeg * kLeg - way.x * way.x - way.z * way.z)));
+  }
+  p.hips.y -= tooHigh * share;
+  follow(p, joints, Joint::hips);
+  for (const Joint thigh : {Joint::thighR, Joint::thighL}) {
+    const vec3 reached = glm::mix(joints[ankleOf(thigh)].position, targetOf(thigh), share);
     p[thigh] = glm::slerp(p[thigh], glm::conjugate(p[Joint::hips]) * running[thigh].rotation, share);
     for (int i = 1; i <= 3; ++i) {
       const auto joint = static_cast<Joint>(static_cast<int>(thigh) + i);
