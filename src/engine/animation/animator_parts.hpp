@@ -102,6 +102,7 @@ struct Animator::Parts {
     Play steps;       // the controller's gait, which goes on under any movement
     float shift = 0;  // how far the feet are ahead of the gait that is played, in rounds
     float share = 0;  // how much the steps carry a movement that has none of its own
+    float forward = 1;  // -1 where he runs backwards
     double at = -1;   // the clock at that time
   } shown;
   Momentum momentum;

@@ -210,10 +210,11 @@ void Animator::Parts::followSteps(float seconds, bool isNew) {
   const auto stepsItself = [](const Controller::Part& part) {
     return !part.clip || !part.clip->carried.keys().empty() || !part.clip->travels.keys().empty();
   };
-  const float ahead = groundSpeed > 0 ? std::abs(glm::dot(groundWay, animator.object.forward())) / groundSpeed : 0;
+  const float ahead = groundSpeed > 0 ? glm::dot(groundWay, animator.object.forward()) / groundSpeed : 0;
+  if (groundSpeed > kStands) shown.forward = moveTowards(shown.forward, ahead < 0 ? -1 : 1, 2 * seconds / kChanges);
   const float share = s.strides || std::ranges::any_of(s.parts, stepsItself)
                           ? 0
-                          : glm::smoothstep(kStands, kRuns, groundSpeed) * glm::smoothstep(0.3f, 0.7f, ahead);
+                          : glm::smoothstep(kStands, kRuns, groundSpeed) * glm::smoothstep(0.3f, 0.7f, std::abs(ahead));
   shown.share = isNew ? share : moveTowards(shown.share, share, seconds / kChanges);
 }
 
@@ -246,11 +247,10 @@ void Animator::Parts::runAlong(Posture& p, const Posture& run, float share) cons
   constexpr float kLeg = 0.875f;  // metres from the hip joint to the ankle of a leg that is almost straight
   const FigurePose running = run.joints();
   FigurePose joints = p.joints();
-  const bool isBackwards = glm::dot(groundWay, animator.object.forward()) < 0;
   const auto ankleOf = [](Joint thigh) { return static_cast<Joint>(static_cast<int>(thigh) + 2); };
   const auto targetOf = [&](Joint thigh) {
     vec3 way = running[ankleOf(thigh)].position - run.hips;
-    if (isBackwards) way.z = -way.z;
+    way.z *= shown.forward;
     return vec3(p.hips.x + way.x, running[ankleOf(thigh)].position.y, p.hips.z + way.z);
   };
   float tooHigh = 0;
