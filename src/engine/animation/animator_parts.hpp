@@ -98,12 +98,15 @@ struct Animator::Parts {
   /// What pictures show of the latest movement.
   struct Shown {
     Play play;
-    int number = 0;   // another one for each movement that begins
-    Play steps;       // the controller's gait, which goes on under any movement
-    float shift = 0;  // how far the feet are ahead of the gait that is played, in rounds
-    float share = 0;  // how much the steps carry a movement that has none of its own
+    int number = 0;     // another one for each movement that begins
+    Play steps;         // the controller's gait, which goes on under any movement
+    float shift = 0;    // how far the feet are ahead of the gait that is played, in rounds
+    float share = 0;    // how much the steps carry a movement that has none of its own
     float forward = 1;  // -1 where he runs backwards
-    double at = -1;   // the clock at that time
+    vec3 place{0};      // where the rules have him, and where he looks there, in degrees
+    float heading = 0;
+    float turned = 0;  // degrees by which he still looks elsewhere
+    double at = -1;    // the clock at that time
   } shown;
   Momentum momentum;
   Footing footing;
@@ -137,6 +140,7 @@ struct Animator::Parts {
   Posture postureOfLayers(PostureOfLayer of) const;
   Posture wanted(float later) const;
   void followMovement();
+  void followHeading(float seconds);
   void followSteps(float seconds, bool isNew);
   float phaseOf(const FigurePose& standing) const;
   void runAlong(Posture& posture, const Posture& run, float share) const;

@@ -182,7 +182,22 @@ void Animator::Parts::followMovement() {
     isNew = isNew || (!followsGround && std::abs(value - from) > kJump);
   }
   if (isNew) ++shown.number;
+  followHeading(goesOn ? seconds : 0);
   if (controller->gait >= 0) followSteps(goesOn ? seconds : 0, isNew);
+}
+
+/// Rules may turn a man within a frame. Pictures show him turn.
+void Animator::Parts::followHeading(float seconds) {
+  constexpr float kFastest = 600, kLeap = 0.6f;  // degrees a second, and metres of a man who was placed elsewhere
+  const Pose& model = animator.object.worldPose();
+  const vec3 ahead = model.rotation * kForward;
+  const float heading = glm::degrees(std::atan2(ahead.x, ahead.z));
+  const float was = std::exchange(shown.heading, heading);
+  const bool leaps = glm::distance(std::exchange(shown.place, model.position), model.position) > kLeap;
+  if (seconds <= 0) return;
+  const float contact = untilContact();
+  const float most = contact > 0 ? std::max(kFastest, std::abs(shown.turned) / contact) : kFastest;
+  shown.turned = leaps ? 0 : moveTowards(std::remainder(shown.turned + was - heading, 360.0f), 0, most * seconds);
 }
 
 /// Counts the steps that he takes under any movement. They go on from one gait to the next.
@@ -432,8 +447,16 @@ const FigurePose& Animator::Parts::seen() {
   const Momentum::Movement movement{shown.number, body.enters ? body.blend : 0, untilContact(),
                                     stateOf(0, shown.play).face == Expression::strain};
   if (momentum.carry(p, movement, clock, [this] { return wanted(Momentum::kSoon); })) joints = p.joints();
-  footing.hold(p, joints, feet, animator.object.worldPose(), movement.number, clock);
+  Pose model = animator.object.worldPose();
+  const quat turned = glm::angleAxis(glm::radians(shown.turned), kUp);
+  model.rotation = model.rotation * turned;
+  footing.hold(p, joints, feet, model, movement.number, clock);
   momentum.shown(p, clock);
+  if (shown.turned != 0) {
+    p.hips = turned * p.hips;
+    p[Joint::hips] = turned * p[Joint::hips];
+    follow(p, joints, Joint::hips);
+  }
   complete(p, joints);
   if (headRight != 0 || headUp != 0) {
     const quat half = euler({-headUp / 2, headRight / 2, 0});
