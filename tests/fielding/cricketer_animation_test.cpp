@@ -173,6 +173,52 @@ TEST_F(Cricketer, KeeperWhoHasRisenWithTheBallStaysUpWhenItIsHit) {
   }
 }
 
+TEST_F(Cricketer, HandsAreForRulesWhereTheyAreWithoutAPicture) {
+  Animator& unseen = (new Object("unseen", &currentScene().root()))->add<Animator>("cricketer");
+  Object &hand = animator.jointObject("palmR"), &unseenHand = unseen.jointObject("palmR");
+  takeRole(kKeeper);
+  unseen.setBool(AnHash::IsKeeperBool, true);
+  unseen.setTrigger(AnHash::ReAssignPlayerRoleTrigger);
+  const std::vector<Setting> orders[] = {
+      {{"WK_ready", 1}}, {{"WK_staffingPos", 4}, {"WK_Strafing", 1}}, {{"WK_CatchNumber", 9}, {"WK_Catch", 1}}};
+  for (const auto& order : orders) {
+    set(order);
+    for (const auto& [name, value] : order) unseen.setFloat(name, value);
+    for (int frame = 0; frame < 25; ++frame) {
+      runFrame();
+      animator.pose();
+    }
+    EXPECT_EQ(hand.position(), unseenHand.position()) << animator.state().path;
+    const JointsAsSeen picture;
+    EXPECT_EQ(hand.position(), animator.jointInWorld(Joint::handR).apply({-0.01f, -0.08f, 0})) << "in a picture";
+  }
+}
+
+TEST_F(Cricketer, RisesAndTurnsAsAManDoesButNotAcrossACut) {
+  const auto hips = [this] { return animator.jointInWorld(Joint::hips); };
+  takeRole(kKeeper);
+  set({{"WK_ready", 1}});
+  runFrames(60);
+  Pose before = hips();
+  float rises = 0, turns = 0;
+  for (int frame = 0; frame < 60; ++frame) {
+    if (frame == 5) set({{"WK_ready", 0}, {"WK_idle", 1}});
+    if (frame == 30) model.setRotation(euler({0, 150, 0}));
+    runFrame();
+    rises = std::max(rises, std::abs(hips().position.y - before.position.y) / time::kFrame);
+    turns = std::max(turns, angleBetween(hips().rotation, before.rotation) / time::kFrame);
+    before = hips();
+  }
+  EXPECT_LT(rises, 2.2f);
+  EXPECT_LT(turns, 900);
+
+  set({{"WK_idle", 0}});
+  animator.play("Crouch");
+  const float crouches = hips().position.y;
+  runFrames(60);
+  EXPECT_NEAR(hips().position.y, crouches, 0.03f);
+}
+
 TEST_F(Cricketer, CaptainHoldsHisHeadAfterANearMissAlone) {
   const int wicket = 4, nearMiss = 5;
   for (const int reaction : {wicket, nearMiss}) {
@@ -241,7 +287,10 @@ TEST_F(Cricketer, StrikesTheBallWhereItIs) {
       const vec3 ball = place * vec3(rightHanded ? 1 : -1, 1, 1);
       animator.meetBall(ball);
       set({{"hitShotNumber", static_cast<float>(number)}, {"hitShot", 1}});
-      runFrames(37);  // the stroke began in the first of these frames
+      for (int frame = 0; frame < 37; ++frame) {  // the stroke began in the first of these
+        animator.pose();
+        runFrame();
+      }
       const Pose bat = animator.jointInWorld(rightHanded ? Joint::batL : Joint::batR);
       const vec3 fromHands = bat.undo(ball);
       EXPECT_LT(std::hypot(fromHands.x, fromHands.z), 0.08f) << animator.state().path;

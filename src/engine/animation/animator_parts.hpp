@@ -71,30 +71,35 @@ struct Animator::Parts {
   void go(int layer, int state, float time, float blend);
   void take(const Moment& moment);
 
-  // The picture: joints and plain objects.
+  // Joints and plain objects.
   Mix mix(const Controller::State& state, const Play& play) const;
   void movePlainObjects(int layer);
   void setRate(int layer, Play& play);
-  /// The joints as pictures show them: a body that goes over from one movement into the next, on feet that stand still.
-  const FigurePose& seen();
   /// The joints as rules find them. They follow from the movements alone, whether or not somebody watches.
   const FigurePose& ruled();
+  /// The joints as pictures show them.
+  const FigurePose& seen();
   const FigurePose& figure() { return followsPicture ? seen() : ruled(); }
+  void turnHead();
   void forgetFigure();
   void moveFollowers();
-  /// The figure was placed: nothing of what it did before shows in its next movement.
+  /// He was placed: pictures show nothing of what he did before.
   void forgetMotion();
 
   /// True while objects that follow joints are where pictures show them.
   static inline bool followsPicture = false;
   FigurePose seenJoints, ruledJoints;
   bool seenKnown = false, ruledKnown = false;
-  float nextHaste = 1;
+  Posture seenPosture;  // with the head as the movement has it
   std::vector<Ref<JointObject>> followers;
   float headRight = 0, headUp = 0;
+  float nextHaste = 1;
   std::array<float, 5> manner{};
   std::uint32_t habitOfPlace = 0;
   std::uint32_t habit() const { return animator.habit.value_or(habitOfPlace); }
+  int plays = 0;     // how many movements have begun
+  double clock = 0;  // seconds that were played
+
   /// What pictures show of the latest movement.
   struct Shown {
     Play play;
@@ -103,15 +108,14 @@ struct Animator::Parts {
     float shift = 0;    // how far the feet are ahead of the gait that is played, in rounds
     float share = 0;    // how much the steps carry a movement that has none of its own
     float forward = 1;  // -1 where he runs backwards
-    vec3 place{0};      // where the rules have him, and where he looks there, in degrees
-    float heading = 0;
-    float turned = 0;  // degrees by which he still looks elsewhere
-    double at = -1;    // the clock at that time
+    vec3 place{0};      // where the rules have him,
+    float heading = 0;  // where he looks there, in degrees,
+    float turned = 0;   // and how far from there he still looks elsewhere
+    double at = -1;     // the clock in the last picture
   } shown;
   Momentum momentum;
   Footing footing;
-  int plays = 0;     // how many movements have begun
-  double clock = 0;  // seconds that were played
+
   struct Pull {
     Joint end;
     Pose target;
@@ -136,22 +140,26 @@ struct Animator::Parts {
   bool holds(const Controller::Condition& condition) const;
   void apply(const std::vector<Controller::Condition>& changes);
   void moveRoot(int layer, const Play& play, float from);
-  template <class PostureOfLayer>
-  Posture postureOfLayers(PostureOfLayer of) const;
-  Posture wanted(float later) const;
-  void followMovement();
-  void followHeading(float seconds);
-  void followSteps(float seconds, bool isNew);
-  float phaseOf(const FigurePose& standing) const;
-  void runAlong(Posture& posture, const Posture& run, float share) const;
+  // What rules find and pictures show.
+  Posture postureOf(int layer, const Play& play) const;
   Posture blended(int layer) const;
+  void addUpperLayers(Posture& posture) const;
   void addManner(Posture& posture) const;
   void complete(Posture& posture, FigurePose& joints);
   void followBat(Posture& posture, FigurePose& joints);
   void apply(const Pull& pull, Posture& posture, FigurePose& joints);
-  Posture postureOf(int layer, const Play& play) const;
-  Play asSeen(int layer, Play play) const;
+
+  // What only pictures show.
+  void followMovement();
+  Play latestPlay(bool goesOn) const;
+  void followHeading(float seconds);
+  bool followSteps(float seconds, bool isNew);
+  float phaseOf(const FigurePose& standing) const;
+  Posture wanted(float later) const;
+  Play atItsTime(Play play) const;
   float untilContact() const;
+  void runAlong(Posture& posture, const Posture& run, float share) const;
+
   Posture standing(const Clip& clip) const;
   void meetBall(Posture& posture, const Play& play) const;
   void catchBall(Posture& posture, const FigurePose& reaching, vec3 ball, float share, Joint hand) const;
