@@ -104,8 +104,7 @@ struct Animator::Parts {
   struct Shown {
     Play play;
     int number = 0;     // another one for each movement that begins
-    Play steps;         // the controller's gait, which goes on under any movement
-    float shift = 0;    // how far the feet are ahead of the gait that is played, in rounds
+    Play steps;         // the controller's gait; its time and rate go on from one movement to the next
     float share = 0;    // how much the steps carry a movement that has none of its own
     float forward = 1;  // -1 where he runs backwards
     vec3 place{0};      // where the rules have him,

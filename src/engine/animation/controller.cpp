@@ -54,6 +54,11 @@ class ControllerReader {
     for (const Own& own : owns_)
       layer(own.layer).states[own.from].ways.push_back(
           resolved(own.way, own.layer, machineOf(layer(own.layer).states[own.from])));
+    for (const Shows& shown : shows_) {
+      State& s = layer(shown.layer).states[shown.state];
+      s.shows = find(shown.target, shown.layer, machineOf(s));
+      if (s.shows < 0) throw std::runtime_error("'" + s.path + "' shows '" + shown.target + "', which is no state");
+    }
     for (Controller::Layer& l : made_->layers)
       for (State& s : l.states) noteCares(s);
     return std::move(made_);
@@ -77,6 +82,11 @@ class ControllerReader {
   struct Own {
     std::size_t layer, from;
     NamedWay way;
+  };
+
+  struct Shows {
+    std::size_t layer, state;
+    std::string target;
   };
 
   Controller::Layer& layer(std::size_t index) { return made_->layers[index]; }
@@ -200,6 +210,8 @@ class ControllerReader {
       s.scatters = true;
     else if (word == "reacts")
       s.reacts = true;
+    else if (word == "shows")
+      shows_.push_back({made_->layers.size() - 1, made_->layers.back().states.size(), line.take()});
     else if (word == "face")
       s.face = expression(line.take());
     else if (word == "talks")
@@ -262,19 +274,24 @@ class ControllerReader {
   /// "-" is no clip: nothing moves.
   static const Clip* clip(const std::string& name) { return name == "-" ? nullptr : findClip(name); }
 
-  Way resolved(const NamedWay& named, std::size_t layerIndex, std::string_view machine) {
+  /// The number of a state, which is looked for in that machine first; -1 if there is none.
+  int find(const std::string& name, std::size_t layerIndex, std::string_view machine) {
     const auto& states = layer(layerIndex).states;
-    const std::string near = machine.empty() ? named.target : std::string(machine) + "." + named.target;
-    const auto find = [&](const auto& isIt) {
+    const std::string near = machine.empty() ? name : std::string(machine) + "." + name;
+    const auto first = [&](const auto& isIt) {
       const auto found = std::find_if(states.begin(), states.end(), isIt);
       return found == states.end() ? -1 : static_cast<int>(found - states.begin());
     };
+    if (const int own = first([&](const State& s) { return s.path == near; }); own >= 0) return own;
+    if (const int other = first([&](const State& s) { return s.path == name; }); other >= 0) return other;
+    return first([&](const State& s) { return s.name() == name; });
+  }
+
+  Way resolved(const NamedWay& named, std::size_t layerIndex, std::string_view machine) {
     Way way = named.way;
-    way.to = find([&](const State& s) { return s.path == near; });
-    if (way.to < 0) way.to = find([&](const State& s) { return s.path == named.target; });
-    if (way.to < 0) way.to = find([&](const State& s) { return s.name() == named.target; });
-    if (way.to >= 0) return way;
-    throw std::runtime_error("a way leads to '" + named.target + "', which is no state");
+    way.to = find(named.target, layerIndex, machine);
+    if (way.to < 0) throw std::runtime_error("a way leads to '" + named.target + "', which is no state");
+    return way;
   }
 
   static void noteCares(State& s) {
@@ -298,6 +315,7 @@ class ControllerReader {
   std::map<std::string, std::vector<std::string>, std::less<>> lines_;
   std::vector<Any> anys_;
   std::vector<Own> owns_;
+  std::vector<Shows> shows_;
 };
 
 void Controller::index() {

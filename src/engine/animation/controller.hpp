@@ -61,6 +61,8 @@ struct Controller {
     bool scatters = false;
     /// True if each man begins it a little later, in his own time. Pictures alone show that.
     bool reacts = false;
+    /// The state whose clips pictures show in its place; -1 for its own.
+    int shows = -1;
     Expression face = Expression::calm;
     Voice voice = Voice::silent;
     std::vector<Way> ways;
