@@ -84,7 +84,7 @@ void Momentum::begin(const Posture& wanted, const Posture& soon, const Movement&
   }
 }
 
-bool Momentum::addRest(Posture& wanted, double now) const {
+bool Momentum::addRest(Posture& wanted, quat heading, double now) const {
   const auto since = static_cast<float>(now - began_);
   if (since >= std::max(trunkTakes_, armsTake_)) return false;
   const auto left = [since](const Rest& rest, float takes) {
@@ -92,7 +92,8 @@ bool Momentum::addRest(Posture& wanted, double now) const {
     const float t = since / takes;
     return rest.way * leftOfWay(t) + rest.speed * (takes * leftOfSpeed(t));
   };
-  wanted.hips += left(hips_, trunkTakes_);
+  // A man who stands beside his place does not swing round it when he is turned there.
+  wanted.hips += glm::conjugate(heading) * movement_.heading * left(hips_, trunkTakes_);
   for (std::size_t i = 0; i < turns_.size(); ++i)
     wanted.turns[i] = turnBy(left(turns_[i], isArm(i) ? armsTake_ : trunkTakes_)) * wanted.turns[i];
   const float held = since < armsTake_ ? leftOfWay(since / armsTake_) : 0;

@@ -15,6 +15,7 @@ class Momentum {
     float over = 0;          // the least time, in seconds, in which the body gets there
     float untilContact = 0;  // seconds until the hands must be where the movement has them; below 0 they need not
     bool strains = false;    // a man who strikes, throws or catches is faster
+    quat heading = kNoTurn;  // of the man, in the world
   };
 
   /// The body was placed somewhere: nothing of what it did goes on.
@@ -25,7 +26,7 @@ class Momentum {
   bool carry(Posture& wanted, const Movement& movement, double now, Soon soon) {
     if (now < latest_.at) forget();
     if (movement.number != movement_.number) begin(wanted, soon(), movement, now);
-    return addRest(wanted, now);
+    return addRest(wanted, movement.heading, now);
   }
   /// Tells what was shown in the end.
   void shown(const Posture& posture, double now);
@@ -41,7 +42,7 @@ class Momentum {
   struct Rest {
     vec3 way{0}, speed{0};
   };
-  bool addRest(Posture& wanted, double now) const;
+  bool addRest(Posture& wanted, quat heading, double now) const;
   void begin(const Posture& wanted, const Posture& soon, const Movement& movement, double now);
 
   Movement movement_;
