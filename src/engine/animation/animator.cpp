@@ -68,6 +68,8 @@ AnimatorState Animator::Parts::tell(int layer, const Play& play) const {
 void Animator::Parts::go(int layer, int state, float time, float blend) {
   Layer& l = layers[static_cast<std::size_t>(layer)];
   const Play old = l.latest();
+  const bool interrupts = blend > 0 && l.enters && controller->isFigure;
+  l.from = interrupts ? std::make_shared<const Posture>(blended(layer)) : nullptr;
   if (blend > 0) l.now = old;
   l.left = old;
   l.leftAt = clock;
@@ -159,6 +161,7 @@ void Animator::Parts::stepLayer(int layer, float seconds) {
     if (l.blended >= l.blend) {
       l.now = l.coming;
       l.enters = false;
+      l.from = nullptr;
     }
   }
   Play& play = l.enters ? l.coming : l.now;

@@ -45,6 +45,8 @@ struct Animator::Parts {
     bool enters = false;
     float blended = 0, blend = 0;
     float weight = 1;
+    /// Where a transition begins that has interrupted another one; null if it begins with `now`.
+    std::shared_ptr<const Posture> from;
     const Play& latest() const { return enters ? coming : now; }
   };
 

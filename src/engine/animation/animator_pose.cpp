@@ -140,7 +140,8 @@ Posture Animator::Parts::blended(int layer) const {
   const Layer& l = layers[static_cast<std::size_t>(layer)];
   if (!l.enters) return postureOf(layer, l.now);
   const float share = clamp01(l.blended / l.blend), soft = share * share * (3 - 2 * share);
-  return blend(postureOf(layer, l.now), postureOf(layer, l.coming), groundSpeed <= 0.3f ? soft : share);
+  return blend(l.from ? *l.from : postureOf(layer, l.now), postureOf(layer, l.coming),
+               groundSpeed <= 0.3f ? soft : share);
 }
 
 /// The part of the bat's blade that may meet a ball, in metres from the hands down.
