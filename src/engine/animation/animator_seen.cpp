@@ -49,7 +49,7 @@ const FigurePose& Animator::Parts::seen() {
   Posture& p = seenPosture = wanted(0);
   FigurePose& joints = seenJoints;
   joints = p.joints();
-  const Footing::Feet feet = Footing::feetOf(joints);
+  Footing::Feet feet = Footing::feetOf(joints);
   Pose model = animator.object.worldPose();
   const quat turned = glm::angleAxis(glm::radians(shown.turned), kUp);
   model.rotation = model.rotation * turned;
@@ -57,6 +57,7 @@ const FigurePose& Animator::Parts::seen() {
   const Momentum::Movement movement{shown.number, body.enters ? body.blend : 0, untilContact(),
                                     stateOf(0, shown.play).face == Expression::strain, model.rotation};
   if (momentum.carry(p, movement, clock, [this] { return wanted(Momentum::kSoon); })) joints = p.joints();
+  for (Pose& foot : feet) foot.position += momentum.aside(movement, clock);
   footing.hold(p, joints, feet, model, movement.number, clock);
   momentum.shown(p, clock);
   if (shown.turned != 0) {

@@ -65,7 +65,8 @@ void Footing::hold(Posture& posture, FigurePose& joints, Feet wanted, const Pose
       foot.takes = (0.16f + 0.3f * glm::length(foot.offset - to)) / (1 + 0.2f * speed);
     };
 
-    if (!goesOn) {
+    constexpr float kFarthest = 1.2f;  // metres; beyond that the movement has been placed there
+    if (!goesOn || (begins && glm::distance(foot.shown, goal) > kFarthest)) {
       foot.offset = vec3(0);
       foot.turned = kNoTurn;
       foot.step = 1;

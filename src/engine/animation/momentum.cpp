@@ -9,6 +9,8 @@ namespace {
 /// After so many seconds without a picture nobody remembers how the man moved.
 constexpr double kRemembers = 0.25;
 constexpr float kLongest = 0.6f;
+/// Metres from one movement to the next. Whoever is farther away was placed there.
+constexpr float kFarthest = 1.2f;
 
 /// The turn as an axis with the length of its angle, in radians.
 vec3 axisOf(quat turn) {
@@ -49,24 +51,25 @@ void Momentum::begin(const Posture& wanted, const Posture& soon, const Movement&
   const bool isRepeated = latest_.at >= now;
   const Shown &last = isRepeated ? last_ : latest_, &before = isRepeated ? before_ : last_;
   if (last.at < 0 || now - last.at > kRemembers) return;
+  if (glm::distance(last.posture.hips, wanted.hips) > kFarthest) return;
 
   // The body goes on as it did for the time since the last picture.
   const auto since = static_cast<float>(now - last.at);
   const auto step = before.at >= 0 ? static_cast<float>(last.at - before.at) : 0.0f;
   const bool moved = step > 0 && step < kRemembers;
   constexpr float kFastestHips = 3, kFastestTurn = 12;  // metres and radians a second
-  const auto restOf = [&](vec3 way, vec3 went, vec3 willGo, float most) {
+  const auto startOf = [&](vec3 way, vec3 went, vec3 willGo, float most) {
     const vec3 speed = limited(moved ? went / step : vec3(0), most);
     return Rest{way + speed * since, speed - limited(willGo / kSoon, most)};
   };
-  hips_ = restOf(last.posture.hips - wanted.hips, last.posture.hips - before.posture.hips, soon.hips - wanted.hips,
-                 kFastestHips);
+  hips_ = startOf(last.posture.hips - wanted.hips, last.posture.hips - before.posture.hips, soon.hips - wanted.hips,
+                  kFastestHips);
   float arms = 0;
   for (std::size_t i = 0; i < turns_.size(); ++i) {
     const quat was = last.posture.turns[i], wants = wanted.turns[i];
     const quat back = glm::conjugate(wants);
-    turns_[i] = restOf(axisOf(was * back), axisOf(was * glm::conjugate(before.posture.turns[i])),
-                       axisOf(soon.turns[i] * back), kFastestTurn);
+    turns_[i] = startOf(axisOf(was * back), axisOf(was * glm::conjugate(before.posture.turns[i])),
+                        axisOf(soon.turns[i] * back), kFastestTurn);
     if (isArm(i)) arms = std::max(arms, glm::length(turns_[i].way));
   }
   rightHeld_ = last.posture.rightHolds - wanted.rightHolds;
@@ -84,18 +87,28 @@ void Momentum::begin(const Posture& wanted, const Posture& soon, const Movement&
   }
 }
 
+vec3 Momentum::restOf(const Rest& rest, float takes, float since) {
+  if (since >= takes) return vec3(0);
+  const float t = since / takes;
+  return rest.way * leftOfWay(t) + rest.speed * (takes * leftOfSpeed(t));
+}
+
+/// A man who stands beside his place does not swing round it when he is turned there.
+vec3 Momentum::restOfHips(quat heading, float since) const {
+  return glm::conjugate(heading) * movement_.heading * restOf(hips_, trunkTakes_, since);
+}
+
+vec3 Momentum::aside(const Movement& movement, double now) const {
+  const float far = glm::smoothstep(0.15f, 0.4f, glm::length(flat(hips_.way)));
+  return far > 0 ? flat(restOfHips(movement.heading, static_cast<float>(now - began_))) * far : vec3(0);
+}
+
 bool Momentum::addRest(Posture& wanted, quat heading, double now) const {
   const auto since = static_cast<float>(now - began_);
   if (since >= std::max(trunkTakes_, armsTake_)) return false;
-  const auto left = [since](const Rest& rest, float takes) {
-    if (since >= takes) return vec3(0);
-    const float t = since / takes;
-    return rest.way * leftOfWay(t) + rest.speed * (takes * leftOfSpeed(t));
-  };
-  // A man who stands beside his place does not swing round it when he is turned there.
-  wanted.hips += glm::conjugate(heading) * movement_.heading * left(hips_, trunkTakes_);
+  wanted.hips += restOfHips(heading, since);
   for (std::size_t i = 0; i < turns_.size(); ++i)
-    wanted.turns[i] = turnBy(left(turns_[i], isArm(i) ? armsTake_ : trunkTakes_)) * wanted.turns[i];
+    wanted.turns[i] = turnBy(restOf(turns_[i], isArm(i) ? armsTake_ : trunkTakes_, since)) * wanted.turns[i];
   const float held = since < armsTake_ ? leftOfWay(since / armsTake_) : 0;
   wanted.rightHolds += rightHeld_ * held;
   wanted.leftHolds += leftHeld_ * held;

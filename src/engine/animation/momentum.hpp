@@ -28,6 +28,8 @@ class Momentum {
     if (movement.number != movement_.number) begin(wanted, soon(), movement, now);
     return addRest(wanted, movement.heading, now);
   }
+  /// How far the body still is beside the place of the movement, if that was more than a step. The feet are there, too.
+  vec3 aside(const Movement& movement, double now) const;
   /// Tells what was shown in the end.
   void shown(const Posture& posture, double now);
 
@@ -42,7 +44,9 @@ class Momentum {
   struct Rest {
     vec3 way{0}, speed{0};
   };
+  static vec3 restOf(const Rest& rest, float takes, float since);
   bool addRest(Posture& wanted, quat heading, double now) const;
+  vec3 restOfHips(quat heading, float since) const;
   void begin(const Posture& wanted, const Posture& soon, const Movement& movement, double now);
 
   Movement movement_;
