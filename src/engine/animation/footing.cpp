@@ -12,11 +12,12 @@ constexpr float kSame = 0.99999f;                // for two turns, half a degree
 
 vec3 ballOf(const Pose& foot) { return foot.apply({0, -0.05f, 0.14f}); }
 vec3 heelOf(const Pose& foot) { return foot.apply({0, -0.07f, -0.05f}); }
+float soleHeight(const Pose& foot) { return std::min(ballOf(foot).y - 0.02f, heelOf(foot).y); }
 
 /// How far a foot must be lowered if it hangs still just above the ground, as one does that waits for its turn to step.
 float hanging(const Pose& foot, float speed) {
   constexpr float kHighest = 0.1f, kStill = 0.25f;  // metres, and metres a second
-  const float height = std::min(ballOf(foot).y - 0.02f, heelOf(foot).y);
+  const float height = soleHeight(foot);
   return height < kHighest && speed < kStill ? std::max(0.0f, height) : 0;
 }
 
@@ -102,9 +103,11 @@ void Footing::hold(Posture& posture, FigurePose& joints, Feet wanted, const Pose
     }
     foot.turned = glm::slerp(kNoTurn, foot.turned, fades);
 
-    const vec3 offset = glm::conjugate(model.rotation) * foot.offset / model.scale + vec3(0, lift, 0);
-    const vec3 target = glm::mix(joints[ankle].position, wanted[i].position + offset, isUp);
+    // A foot whose toes still point down has to rise more, or they are dragged along.
     const quat turn = glm::conjugate(model.rotation) * foot.turned * direction;
+    vec3 place = wanted[i].position + glm::conjugate(model.rotation) * foot.offset / model.scale + vec3(0, lift, 0);
+    if (lift > 0) place.y += std::max(0.0f, lift - soleHeight({place, turn}));
+    const vec3 target = glm::mix(joints[ankle].position, place, isUp);
     if (glm::distance(target, joints[ankle].position) > 1e-3f ||
         std::abs(glm::dot(turn, joints[ankle].rotation)) < kSame) {
       joints[ankle].rotation = glm::slerp(joints[ankle].rotation, turn, isUp);
