@@ -209,7 +209,10 @@ Posture Animator::Parts::wanted(float later) const {
     const float behind = std::abs(*std::exchange(play.mixed, {}) - values[static_cast<std::size_t>(s.byX)]);
     if (behind > 0) runAlong(posture, postureOf(0, atItsTime(play)), std::min(1.0f, behind / kApart));
   }
-  if (shown.share > 0) runAlong(posture, postureOf(0, steps), shown.share);
+  // Whoever throws himself to the ground slides there, and does not run on.
+  const float isUp =
+      glm::smoothstep(0.3f, 0.5f, posture.hips.y) * glm::smoothstep(0.3f, 0.5f, (posture[Joint::hips] * kUp).y);
+  if (shown.share * isUp > 0) runAlong(posture, postureOf(0, steps), shown.share * isUp);
   return posture;
 }
 
