@@ -143,6 +143,7 @@ struct Animator::Parts {
   void moveRoot(int layer, const Play& play, float from);
   // What rules find and pictures show.
   Posture postureOf(int layer, const Play& play) const;
+  Posture postureOfClips(int layer, const Play& play) const;
   Posture blended(int layer) const;
   void addUpperLayers(Posture& posture) const;
   void addManner(Posture& posture) const;

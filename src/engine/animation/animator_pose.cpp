@@ -120,6 +120,12 @@ Posture Animator::Parts::standing(const Clip& clip) const {
 }
 
 Posture Animator::Parts::postureOf(int layer, const Play& play) const {
+  Posture posture = postureOfClips(layer, play);
+  if (layer == 0 && play.state == meeting.state) meetBall(posture, play);
+  return posture;
+}
+
+Posture Animator::Parts::postureOfClips(int layer, const Play& play) const {
   const Controller::State& s = stateOf(layer, play);
   const Mix clips = mix(s, play);
   Posture result;
@@ -131,9 +137,7 @@ Posture Animator::Parts::postureOf(int layer, const Play& play) const {
     result = i == 0 ? next : blend(result, next, share / weight);
   }
   const bool turned = s.mirroredBy >= 0 && values[static_cast<std::size_t>(s.mirroredBy)] != 0;
-  if (s.isMirrored != turned) result = result.mirrored();
-  if (layer == 0 && play.state == meeting.state) meetBall(result, play);
-  return result;
+  return s.isMirrored != turned ? result.mirrored() : result;
 }
 
 Posture Animator::Parts::blended(int layer) const {
@@ -188,7 +192,10 @@ void Animator::Parts::meetBall(Posture& p, const Play& play) const {
     constexpr float kTogether = 0.4f;
     const FigurePose taking = clip->at(meets).joints();
     const bool both = !isTaken || glm::distance(palm(taking, Joint::handR), palm(taking, Joint::handL)) < kTogether;
-    return catchBall(p, play.isSeen ? taking : p.joints(), ball, share, both ? Joint::count : take.hand);
+    Play then = play;
+    then.time = meets / clip->length;
+    const FigurePose reaching = play.isSeen ? postureOfClips(0, then).joints() : p.joints();
+    return catchBall(p, reaching, ball, share, both ? Joint::count : take.hand);
   }
 
   const bool leftOnTop = p.rightHolds >= p.leftHolds;
