@@ -175,6 +175,7 @@ class ClipReader {
         if (share > 1.0001f || (&step == &gait.rows.back() && static_cast<float>(round) + 1 < cycles)) break;
         PoseRow row = step;
         row.at = glm::mix(from, to, share);
+        if (!clip_->rows.empty() && row.at < clip_->rows.back().at + 1e-4f) continue;  // goes on from another gait
         row[PoseRow::body][1] =
             start + way * (static_cast<float>(round) + step[PoseRow::body][1] / std::max(1.0f, stride)) / cycles;
         clip_->rows.push_back(row);
