@@ -106,7 +106,10 @@ vec3 Momentum::aside(const Movement& movement, double now) const {
 bool Momentum::addRest(Posture& wanted, quat heading, double now) const {
   const auto since = static_cast<float>(now - began_);
   if (since >= std::max(trunkTakes_, armsTake_)) return false;
+  constexpr float kLowest = 0.1f;  // nobody falls into the ground
+  const float lowest = std::min(wanted.hips.y, kLowest);
   wanted.hips += restOfHips(heading, since);
+  wanted.hips.y = std::max(wanted.hips.y, lowest);
   for (std::size_t i = 0; i < turns_.size(); ++i)
     wanted.turns[i] = turnBy(restOf(turns_[i], isArm(i) ? armsTake_ : trunkTakes_, since)) * wanted.turns[i];
   const float held = since < armsTake_ ? leftOfWay(since / armsTake_) : 0;
