@@ -175,7 +175,7 @@ TEST_F(Cricketer, KeeperWhoHasRisenWithTheBallStaysUpWhenItIsHit) {
 
 TEST_F(Cricketer, HandsAreForRulesWhereTheyAreWithoutAPicture) {
   Animator& unseen = (new Object("unseen", &currentScene().root()))->add<Animator>("cricketer");
-  Object &hand = animator.jointObject("palmR"), &unseenHand = unseen.jointObject("palmR");
+  Object &hand = animator.jointObject("handR"), &unseenHand = unseen.jointObject("handR");
   takeRole(kKeeper);
   unseen.setBool(AnHash::IsKeeperBool, true);
   unseen.setTrigger(AnHash::ReAssignPlayerRoleTrigger);
@@ -190,7 +190,7 @@ TEST_F(Cricketer, HandsAreForRulesWhereTheyAreWithoutAPicture) {
     }
     EXPECT_EQ(hand.position(), unseenHand.position()) << animator.state().path;
     const JointsAsSeen picture;
-    EXPECT_EQ(hand.position(), animator.jointInWorld(Joint::handR).apply({-0.01f, -0.08f, 0})) << "in a picture";
+    EXPECT_EQ(hand.position(), animator.jointInWorld(Joint::handR).position) << "in a picture";
   }
 }
 

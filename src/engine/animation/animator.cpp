@@ -72,7 +72,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   l.from = interrupts ? std::make_shared<const Posture>(blended(layer)) : nullptr;
   if (blend > 0) l.now = old;
   l.left = old;
-  l.leftAt = clock;
+  l.leftAt = blend > 0 ? clock : -1;
   Play next{.state = state, .number = ++plays, .time = time};
   const Controller::State& s = stateOf(layer, next);
   if (s.strides && blend > 0 && stateOf(layer, old).strides)

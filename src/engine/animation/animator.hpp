@@ -86,7 +86,7 @@ class Animator : public Component {
 
   // Only for figures.
   bool isFigure() const;
-  /// All joints in the space of this object, as pictures show them.
+  /// The joints as pictures show them, which depends on who watches. Rules read `jointObject`, which does not.
   const FigurePose& pose() const;
   Pose jointInWorld(Joint joint) const;
   /// The object below this that follows a joint or grip; made when there is none yet.
@@ -136,9 +136,11 @@ class JointObject : public Object {
  private:
   friend class Animator;
   Pose findWorldPose() const override;
+  float comesIntoHand() const;
 
   mutable Ref<Animator> animator_;
-  mutable int followed_ = -2;  // number of a joint, or of a grip behind the joints; -1: neither
+  mutable double heldAt_ = -1, seenAt_ = -1;  // the clock when it came into the hand, and in the last picture
+  mutable int followed_ = -2;                 // number of a joint, or of a grip behind the joints; -1: neither
 };
 
 /// Advances every active animator by one frame.

@@ -40,8 +40,8 @@ struct Mix {
 struct Animator::Parts {
   struct Layer {
     Play now, coming;
-    Play left;          // what was played before the latest one
-    double leftAt = 0;  // the clock at that time
+    Play left;           // what was played before the latest one
+    double leftAt = -1;  // the clock at that time; -1 after a cut
     bool enters = false;
     float blended = 0, blend = 0;
     float weight = 1;
@@ -153,7 +153,7 @@ struct Animator::Parts {
 
   // What only pictures show.
   void followMovement();
-  Play latestPlay(bool goesOn) const;
+  Play latestPlay() const;
   void followHeading(float seconds);
   bool followSteps(float seconds, bool isNew);
   float phaseOf(const FigurePose& standing) const;

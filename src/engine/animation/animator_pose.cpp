@@ -359,7 +359,23 @@ Pose JointObject::findWorldPose() const {
   const FigurePose& figure = animator_->parts_->figure();
   if (followed_ < kBodyJoints) return model * figure[static_cast<Joint>(followed_)] * localPose();
   const Grip& grip = kGrips[static_cast<std::size_t>(followed_ - kBodyJoints)];
-  return model * figure[grip.joint] * Pose{grip.offset} * localPose();
+  const auto heldIn = [&](const FigurePose& joints) { return model * joints[grip.joint] * Pose{grip.offset}; };
+  Pose held = heldIn(figure);
+  // The hand that is seen may not yet be where the rules have it take a ball, which then does not leap there.
+  if (const float comes = Animator::Parts::followsPicture ? comesIntoHand() : 1; comes < 1) {
+    const Pose ruled = heldIn(animator_->parts_->ruled());
+    held.position = glm::mix(ruled.position, held.position, comes);
+    held.rotation = glm::slerp(ruled.rotation, held.rotation, comes);
+  }
+  return held * localPose();
+}
+
+/// How far a picture has brought what the hand took from where the rules have it to where the hand is seen.
+float JointObject::comesIntoHand() const {
+  constexpr double kForgets = 0.2, kComes = 0.1;  // seconds
+  const double now = animator_->parts_->clock, unseen = now - std::exchange(seenAt_, now);
+  if (unseen < 0 || unseen > kForgets) heldAt_ = now;
+  return std::min(1.0f, static_cast<float>((now - heldAt_) / kComes));
 }
 
 // Plain objects.

@@ -6,9 +6,8 @@
 namespace engine {
 namespace {
 
-constexpr float kReach = 0.14f;                  // metres that a standing foot may be behind
-constexpr float kForgets = 0.25f, kLeap = 0.6f;  // seconds unseen, and metres of a jump, after which feet are reset
-constexpr float kSame = 0.99999f;                // for two turns, half a degree
+constexpr float kReach = 0.14f;    // metres that a standing foot may be behind
+constexpr float kSame = 0.99999f;  // for two turns, half a degree
 
 vec3 ballOf(const Pose& foot) { return foot.apply({0, -0.05f, 0.14f}); }
 vec3 heelOf(const Pose& foot) { return foot.apply({0, -0.07f, -0.05f}); }
@@ -33,7 +32,7 @@ void Footing::hold(Posture& posture, FigurePose& joints, Feet wanted, const Pose
   movement_ = movement;
   const auto seconds = static_cast<float>(now - timeBefore_);
   const float moved = glm::distance(placeBefore_, model.position);
-  const bool goesOn = timeBefore_ >= 0 && seconds > 0 && seconds < kForgets && moved < kLeap;
+  const bool goesOn = timeBefore_ >= 0;
   const bool begins = goesOn && movement != movementBefore_;
   const float speed = goesOn ? moved / seconds : 0;
   const float fades = std::max(0.0f, 1 - 10 * seconds);

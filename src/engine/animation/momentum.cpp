@@ -6,8 +6,6 @@
 namespace engine {
 namespace {
 
-/// After so many seconds without a picture nobody remembers how the man moved.
-constexpr double kRemembers = 0.25;
 constexpr float kLongest = 0.6f;
 /// Metres from one movement to the next. Whoever is farther away was placed there.
 constexpr float kFarthest = 1.2f;
@@ -50,16 +48,15 @@ void Momentum::begin(const Posture& wanted, const Posture& soon, const Movement&
   trunkTakes_ = armsTake_ = 0;
   const bool isRepeated = latest_.at >= now;
   const Shown &last = isRepeated ? last_ : latest_, &before = isRepeated ? before_ : last_;
-  if (last.at < 0 || now - last.at > kRemembers) return;
+  if (last.at < 0) return;
   if (glm::distance(last.posture.hips, wanted.hips) > kFarthest) return;
 
   // The body goes on as it did for the time since the last picture.
   const auto since = static_cast<float>(now - last.at);
   const auto step = before.at >= 0 ? static_cast<float>(last.at - before.at) : 0.0f;
-  const bool moved = step > 0 && step < kRemembers;
   constexpr float kFastestHips = 3, kFastestTurn = 12;  // metres and radians a second
   const auto startOf = [&](vec3 way, vec3 went, vec3 willGo, float most) {
-    const vec3 speed = limited(moved ? went / step : vec3(0), most);
+    const vec3 speed = limited(step > 0 ? went / step : vec3(0), most);
     return Rest{way + speed * since, speed - limited(willGo / kSoon, most)};
   };
   hips_ = startOf(last.posture.hips - wanted.hips, last.posture.hips - before.posture.hips, soon.hips - wanted.hips,

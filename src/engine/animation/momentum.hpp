@@ -24,7 +24,6 @@ class Momentum {
   /// later. Returns false where both are the same.
   template <class Soon>
   bool carry(Posture& wanted, const Movement& movement, double now, Soon soon) {
-    if (now < latest_.at) forget();
     if (movement.number != movement_.number) begin(wanted, soon(), movement, now);
     return addRest(wanted, movement.heading, now);
   }
