@@ -92,6 +92,7 @@ void ReplayRecorder::record(int note) {
   if (untilNext_ > time::kFrame / 2) return;
   untilNext_ += kStep;
   notes_.push_back(note);
+  const JointsAsSeen seen;  // what a hand holds is recorded in the hand that is shown
   for (const auto& track : tracks_) {
     if (!track->object) continue;
     track->frames.push_back(track->now());

@@ -27,6 +27,7 @@ void Animator::Parts::reset() {
   layers.assign(controller->layers.size(), {});
   changed = ~std::uint64_t{0};
   for (std::size_t i = 0; i < layers.size(); ++i) go(static_cast<int>(i), 0, 0, 0);
+  shown.play = shown.steps = {};
   forgetMotion();
   lastPlace = animator.object.position();
   // Chooses the man's small habits of posture. They are the same in every run, so that hands and bats are where the

@@ -18,7 +18,7 @@ constexpr float kBegins = -1;
 /// Follows the value that mixes the clips of a state by his pace. He sets off softly, but when he has come to a stand,
 /// he must soon be ready for what he waits for. Returns the next value.
 float followMix(const std::vector<Controller::Part>& parts, float from, float to, float seconds) {
-  constexpr float kClipsASecond = 2.5f, kBehind = 0.15f;
+  constexpr float kClipsASecond = 2.5f, kBehind = 0.08f;
   const auto stepOf = [&parts](std::size_t i) { return parts[i].clip == parts[i + 1].clip ? 0.0f : 1.0f; };
   // How many clips lie before a value.
   const auto clipsTo = [&](float value) {
@@ -109,7 +109,8 @@ void Animator::Parts::followMovement() {
   const Controller::State& s = stateOf(0, play);
   bool isNew = !goesOn || play.number != before.number;
   if (s.byX >= 0 && s.byY < 0) {
-    const float value = values[static_cast<std::size_t>(s.byX)], from = before.mixed.value_or(value);
+    const float value = values[static_cast<std::size_t>(s.byX)];
+    const float from = stateOf(0, before).byX == s.byX ? before.mixed.value_or(value) : value;
     const bool followsPace = s.byX == controller->ground;
     play.mixed = followsPace && goesOn ? followMix(s.parts, from, value, seconds) : value;
     isNew = isNew || (!followsPace && std::abs(value - from) > kJump);

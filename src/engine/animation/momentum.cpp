@@ -52,7 +52,8 @@ void Momentum::begin(const Posture& wanted, const Posture& soon, const Movement&
   if (glm::distance(last.posture.hips, wanted.hips) > kFarthest) return;
 
   // The body goes on as it did for the time since the last picture.
-  const auto since = static_cast<float>(now - last.at);
+  constexpr float kLongestStep = 1.0f / 30;  // seconds; after that one can no longer tell
+  const auto since = std::min(kLongestStep, static_cast<float>(now - last.at));
   const auto step = before.at >= 0 ? static_cast<float>(last.at - before.at) : 0.0f;
   constexpr float kFastestHips = 3, kFastestTurn = 12;  // metres and radians a second
   const auto startOf = [&](vec3 way, vec3 went, vec3 willGo, float most) {
@@ -82,6 +83,19 @@ void Momentum::begin(const Posture& wanted, const Posture& soon, const Movement&
     armsTake_ = std::min(armsTake_, movement.untilContact);
     trunkTakes_ = std::min(trunkTakes_, movement.untilContact);
   }
+  limitSwing();
+}
+
+/// Nobody swings far beyond where he is going.
+void Momentum::limitSwing() {
+  constexpr float kHips = 0.06f, kTrunk = 0.12f, kArms = 0.6f;  // metres and radians
+  constexpr float kFarthest = 0.2f;                             // of the way at this speed: see `leftOfSpeed`
+  const auto limit = [](Rest& rest, float most, float takes) {
+    rest.speed = limited(rest.speed, most / std::max(1e-3f, takes * kFarthest));
+  };
+  limit(hips_, kHips, trunkTakes_);
+  for (std::size_t i = 0; i < turns_.size(); ++i)
+    isArm(i) ? limit(turns_[i], kArms, armsTake_) : limit(turns_[i], kTrunk, trunkTakes_);
 }
 
 vec3 Momentum::restOf(const Rest& rest, float takes, float since) {

@@ -43,6 +43,7 @@ class Momentum {
   struct Rest {
     vec3 way{0}, speed{0};
   };
+  void limitSwing();
   static vec3 restOf(const Rest& rest, float takes, float since);
   bool addRest(Posture& wanted, quat heading, double now) const;
   vec3 restOfHips(quat heading, float since) const;
