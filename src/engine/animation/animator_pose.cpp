@@ -363,7 +363,11 @@ Pose JointObject::findWorldPose() const {
   Pose held = heldIn(figure);
   // The hand that is seen may not yet be where the rules have it take a ball, which then does not leap there.
   if (const float comes = Animator::Parts::followsPicture ? comesIntoHand() : 1; comes < 1) {
-    const Pose ruled = heldIn(animator_->parts_->ruled());
+    // Rules must work out their joints when they read them, as they would without a picture.
+    Animator::Parts& man = *animator_->parts_;
+    const bool wasKnown = man.ruledKnown;
+    const Pose ruled = heldIn(man.ruled());
+    man.ruledKnown = wasKnown;
     held.position = glm::mix(ruled.position, held.position, comes);
     held.rotation = glm::slerp(ruled.rotation, held.rotation, comes);
   }
