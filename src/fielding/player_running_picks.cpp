@@ -99,6 +99,7 @@ Routine Player::runningPickRoutine(const RunningPickKind& kind) {
   playPick(kind.pick.Fld_PickType);
   for (; motion::ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame())
     runWithBall(place, false);
+  runWithBall(place, false);
   takeBall();
   co_await engine::nextFrame();
   prepareThrow();
