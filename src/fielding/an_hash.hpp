@@ -21,6 +21,8 @@ struct AnHash {
   static constexpr int ReAssignPlayerRoleTrigger = engine::animHash("ReAssignPlayerRoleTrigger");
   static constexpr int Ready = engine::animHash("Ready");
   static constexpr int untilBall = engine::animHash("untilBall");
+  static constexpr int ballReturns = engine::animHash("ballReturns");
+  static constexpr int ballRises = engine::animHash("ballRises");
   static constexpr int Animating = engine::animHash("Animating");
   static constexpr int Testing = engine::animHash("Testing");
 

@@ -148,6 +148,8 @@ void WicketKeeperManager::KeeperAlign() {
   const vec3 line = BallDeliverer::bd->GetBallPositionAtZ(at.z);
   const float inTime = BallDeliverer::bd->GetTimeToReachZfromBalledPosition(places().battingCrease.position().z - 0.5f);
   const float distance = std::min(kStrafeRange, glm::distance(at, line));
+  constexpr float kHigh = 0.5f;  // as in `reachFor`
+  keeper->animator->setBool(AnHash::ballRises, reachFor(line.y) > kHigh);
   // The keeper faces the bowler, so his right is where x is smaller.
   keeper->wkStrafe(distance * kStrafeShare, -engine::unit({line.x - at.x, 0, 0}), inTime);
 }
@@ -237,6 +239,7 @@ void WicketKeeperManager::IdleAnimation() {
   }
   sinceHit += engine::time::delta();
   if (sinceHit < 0.25f || std::exchange(runOnlyOnce, true)) return;
+  animator.setTrigger(AnHash::WK_StumpTrigger);
   runTo(*keeper, besideStumps(places().demoPositionForKeeper), ball().posOnGround());
 }
 

@@ -83,6 +83,7 @@ class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
 
   // The steps when the ball comes back.
   engine::Routine receive(float afterSeconds);
+  void stoopForThrow() const;
   engine::Routine breakStumps();
   engine::Routine celebrate();
   engine::Routine rotateKeeper();

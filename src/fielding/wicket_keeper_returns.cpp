@@ -122,11 +122,13 @@ void WicketKeeperManager::ReceiveBall() {
 // When the ball arrives.
 
 Routine WicketKeeperManager::receive(float afterSeconds) {
-  constexpr float kLate = 3;  // seconds; after that play goes on without the ball
+  constexpr float kStoops = 0.8f;  // seconds before the ball comes
+  constexpr float kLate = 3;       // seconds; after that play goes on without the ball
   float time = 0;
   for (; time < afterSeconds || glm::distance(ball().position(), throwAtFromPlayer) > 0.2f;
        time += engine::time::delta()) {
     if (time > afterSeconds + kLate) break;
+    if (!directHit() && time > afterSeconds - kStoops) stoopForThrow();
     co_await engine::nextFrame();
   }
 
@@ -142,6 +144,14 @@ Routine WicketKeeperManager::receive(float afterSeconds) {
   engine::stopRoutines("BallParent");
   if (Innings::instance->inningStates() == InningStates::ballReturningBack)
     Innings::instance->changeState_BallHittedTravelling_Umpire();
+}
+
+/// Lets the receiver get down for the ball, once he is where it comes.
+void WicketKeeperManager::stoopForThrow() const {
+  constexpr float kThere = 1;  // metres
+  const Player& man = receiver();
+  if (glm::distance(flat(man.object.position()), flat(throwAtFromPlayer)) < kThere)
+    man.animator->setBool(AnHash::ballReturns, true);
 }
 
 Routine WicketKeeperManager::breakStumps() {
