@@ -286,9 +286,10 @@ Routine WicketKeeperManager::celebrate() {
 Routine WicketKeeperManager::rotateKeeper() {
   co_await engine::seconds(0.1f);
   const engine::Object& umpire = isKeeperStump() ? LegUmpire::legUmp->object : Umpire::ump->object;
+  const engine::quat from = keeper->object.rotation();
   const engine::quat wanted = engine::lookRotation(flat(umpire.position() - keeper->object.position()));
   for (float turned = 0; turned < 1; turned += 2 * engine::time::delta()) {
-    keeper->object.setRotation(motion::blend(keeper->object.rotation(), wanted, turned));
+    keeper->object.setRotation(motion::blend(from, wanted, turned * turned * (3 - 2 * turned)));
     co_await engine::nextFrame();
   }
   keeper->object.setRotation(wanted);
