@@ -225,7 +225,6 @@ void ShotSelector::hitShot(ShotBase& shot) {
     x = glm::distance(striker().object.position(), driver.GetBallPositionAtZ(places().battingCrease.position().z));
   batsmanAnimator->setFloat(AnHash::xPosition, x);
   batsmanAnimator->setInt(BattingAnHash::hitShotNumber, shot.shotNumber);
-  if (shot.couldBeHit) batsmanAnimator->meetBall(shot.meetingPoint);
   SetShotTrigger(*batsmanAnimator, outcome.hitAnimParam, outcome.animationSpeedRequiredToHit);
   striker().EnableIKRigLayers(Kova::Core::Common::PlayerRole::batsman);
 }
@@ -237,6 +236,8 @@ void ShotSelector::SetShotTrigger(engine::Animator& animator, int parameter, flo
   ballPositionWhenSwiped = ball().ballPositionWhenSwiped.z;
 
   const bool isInTime = ball().isBallSwipedInAllowedRange();
+  // A bat that is out of the way does not reach for the ball.
+  if (shot.couldBeHit && (isInTime || ballPositionWhenSwiped < kLate)) animator.meetBall(shot.meetingPoint);
   // Without a perfect frame bat and ball must really meet.
   if (isJoystick() && userBats() && shot.couldBeHit && !shot.couldHitPerfectFrame && ballPositionWhenSwiped < kLate)
     striker().EnableBatCollider();
