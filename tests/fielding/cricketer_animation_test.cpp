@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/animator.hpp"
+#include "engine/animation/posture.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
@@ -259,6 +260,23 @@ TEST_F(Cricketer, StepsWhereRulesMoveHim) {
     before = toes;
   }
   EXPECT_LT(worst, 0.12f);
+}
+
+TEST_F(Cricketer, SetsOffForARunAndBrakesWithAFootOnTheGround) {
+  takeRole(kRunner);
+  set({{"alert2run", 1}});
+  constexpr float kFastest = 6.6f, kGains = 19;  // metres a second, and how quickly the rules change that
+  float pace = 0, hangs = 0, longest = 0;
+  for (int frame = 0; frame < 150; ++frame) {
+    pace = moveTowards(pace, frame < 110 ? kFastest : 0, kGains * time::kFrame);
+    model.setPosition(model.position() + vec3(0, 0, pace * time::kFrame));
+    runFrame();
+    const FigurePose& at = animator.pose();
+    const bool isUp = std::min(soleHeight(at, Joint::footR), soleHeight(at, Joint::footL)) > 0.03f;
+    hangs = isUp && pace < 4 ? hangs + time::kFrame : 0;
+    longest = std::max(longest, hangs);
+  }
+  EXPECT_LT(longest, 0.17f);
 }
 
 TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {
