@@ -3,6 +3,7 @@
 
 #include "ballplay/bowling/ball_deliverer.hpp"
 #include "ballplay/bowling/bowler_manager.hpp"
+#include "ballplay/bowling/bowling_action.hpp"
 #include "ballplay/bowling/bowling_control_ui_handler.hpp"
 #include "ballplay/bowling/realtime_bowling.hpp"
 #include "ballplay/hands.hpp"
@@ -10,6 +11,7 @@
 #include "engine/graphics/renderer.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
@@ -199,6 +201,26 @@ TEST(Bowling, WhoeverLeavesTheMarkAloneIsHardlyEverCalledWideFromEitherSide) {
       EXPECT_LE(wides, kBalls / 9);
     }
   }
+}
+
+TEST(Bowling, NobodyBowlsATestSideOutWithShortBallsAlone) {
+  constexpr int kBalls = 700, kMostWickets = 15;  // good lengths take 13 on average, and these must not take more
+  constexpr float kShort = -0.85f;                // how far the stick is pulled back
+  PlayedMatch match(ControlType::JOYSTICK_PRO, 90, Mode::TEST);
+  int wickets = 0;
+  for (int ball = 0; ball < kBalls; ++ball) {
+    ASSERT_TRUE(engine::runUntil([] { return isIn(InningStates::bowlerWaiting); }, 60 * 120)) << "after " << ball;
+    letTheUserBowl();
+    const float from = BowlingAction::currentAction->getReleasePosition(BowlerManager::bm->bowlingSide).x;
+    bowl(5, 60, [from] { drag(middle("joystick"), 92.0f * vec2(from / 2 / 1.4f, kShort)); });
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    const auto delivery = match.ball().ballchar;
+    ASSERT_TRUE(match.runTo(InningStates::Umpire));
+    match.innings().isAIBowling = true;  // the computer reviews, and chooses the next bowler
+    ASSERT_TRUE(engine::runUntil([] { return !isIn(InningStates::Umpire); }, 60 * 120));
+    wickets += delivery->isWicket;
+  }
+  EXPECT_LE(wickets, kMostWickets);
 }
 
 TEST(Bowling, TheMarkIsBackAtItsPlaceWhenTheOtherSideBowls) {

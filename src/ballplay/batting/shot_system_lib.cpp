@@ -125,7 +125,8 @@ void ShotSystemLib::reachAnyhow(const ShotCalculationInputs& in) {
 }
 
 /// The computer's stroke: of those that reach the ball the best of the kind that it wants, otherwise the best of all.
-/// It leaves a ball that it wants to block but cannot.
+/// It leaves a ball that it wants to block but cannot. In a Test it also leaves one that it could only hit into the
+/// air, unless it wants to.
 ShotBase* ShotSystemLib::computersShot(const ShotCalculationInputs& in) {
   const bool blocks = in.shotType == SHOT_TYPE::BLOCK;
   const auto find = [&] {
@@ -139,7 +140,7 @@ ShotBase* ShotSystemLib::computersShot(const ShotCalculationInputs& in) {
     index = find();
   }
   if (index == shotListPassed.Count) {
-    if (blocks) {
+    if (blocks || (in.isTestMode && in.shotType != SHOT_TYPE::LOFT)) {
       maxShotScore = kLeastScore;
       return GetShotFromName("BallLeave");
     }

@@ -15,6 +15,7 @@ struct Intent {
   std::array<float, 2> launch{0, 1};  // lowest and highest angle, as shares of the stroke's own range
   float mistiming = 0;                // usual timing error against an equally good bowler, in metres of the ball's way
   bool isPlaced = false;              // aimed between the fielders
+  bool isKeptDown = false;            // hit into the ground, as a short ball that he has seen early
 };
 
 Intent drawIntent();

@@ -1,0 +1,21 @@
+#pragma once
+
+/// How the computer's batsmen read the ball that comes. Only a user's balls surprise them, or make them wait for better
+/// ones: the computer mixes its own by itself.
+namespace Kova::Core::BattingSystem {
+
+/// How far to the leg side of middle stump the ball passes, in metres.
+float toLeg();
+
+/// How much the ball troubles the striker by its length, and by what was bowled before it. Multiplies timing errors.
+float surprise();
+/// Multiplies timing errors by how far the ball has turned when it reaches the stumps.
+float turnFactor();
+/// Multiplies timing errors by how much slower the ball is than the last two of the over.
+float changeOfPace();
+/// True for a loose ball in a Test. A batsman who blocks half of all others waits for it, and picks his gap.
+bool asksToBeHit();
+/// True for a short ball that the striker sees early enough to play it down. In 20 overs he hits it all the same.
+bool isSeenEarly();
+
+}  // namespace Kova::Core::BattingSystem
