@@ -1,6 +1,9 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "ballplay/batting/stroke_verdict.hpp"
 #include "ballplay/bowling/ball_deliverer.hpp"
 #include "ballplay/bowling/bowler_manager.hpp"
 #include "ballplay/bowling/bowling_action.hpp"
@@ -200,6 +203,27 @@ TEST(Bowling, WhoeverLeavesTheMarkAloneIsHardlyEverCalledWideFromEitherSide) {
       }
       EXPECT_LE(wides, kBalls / 9);
     }
+  }
+}
+
+TEST(Bowling, WhoBowlsLearnsHowTheBatsmanFared) {
+  constexpr int kBalls = 24;
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    PlayedMatch match(controls, 20);
+    std::set<std::string> told;
+    for (int ball = 0; ball < kBalls; ++ball) {
+      letTheUserBowl();
+      bowlUnaimed(static_cast<std::size_t>(ball), 40);
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      const auto delivery = match.ball().ballchar;
+      EXPECT_TRUE(engine::runUntil([] { return engine::findObject("verdictCard") != nullptr; }, 240));
+      const std::string headline = StrokeVerdict::instance->last.headline;
+      EXPECT_EQ(delivery->isStruckByBat, headline != "Beaten" && headline != "Left alone");
+      told.insert(headline);
+      ASSERT_TRUE(match.runTo(InningStates::Umpire));
+      match.innings().isAIBowling = true;
+    }
+    EXPECT_GE(told.size(), 3);
   }
 }
 

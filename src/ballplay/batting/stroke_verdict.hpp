@@ -10,7 +10,8 @@ namespace Kova::Core::Common {
 struct BallChar;
 }
 
-/// Tells the user who bats how he met the ball, or why he did not.
+/// Tells the user who bats how he met the ball, or why he did not. To the user who bowls it tells how the computer's
+/// batsman fared, and what troubled him.
 class StrokeVerdict : public engine::Single<StrokeVerdict> {
  public:
   enum class Tone { good, fair, missed };
@@ -38,7 +39,7 @@ class StrokeVerdict : public engine::Single<StrokeVerdict> {
   engine::ui::Widget& scale = widget<engine::ui::Widget>("timingScale");
   engine::ui::Widget& needle = widget<engine::ui::Widget>("needle");
 
-  std::shared_ptr<Kova::Core::Common::BallChar> awaited;   // the ball that is on its way to the user
+  std::shared_ptr<Kova::Core::Common::BallChar> awaited;   // the ball that is on its way to the bat
   std::shared_ptr<Kova::Core::Common::BallChar> inTheAir;  // the ball that the user has struck, and that may be caught
   bool wasTooSoon = false;
   float shownFor = 0;  // seconds for which the card stays
