@@ -122,6 +122,15 @@ void Feelings::batWasBeaten() const {
   }
 }
 
+void Feelings::stumpsWereHit(vec3 stumps) const {
+  constexpr float kBeside = 2.5f;    // metres
+  constexpr float kNotices = 0.15f;  // seconds
+  for (const auto& player : Innings::instance->bowlingTeam->rosterPlayers)
+    if (glm::distance(flat(player->object.position()), flat(stumps)) < kBeside) show(*player, AnHash::Startled, 0.1f);
+  for (Player* batsman : Innings::instance->battingTeam->batsmen())
+    batsman->EnableLookAnimator(HeadLookPreset::FIELDER_IDLE, kNotices);
+}
+
 void Feelings::comfort(Player& culprit) {
   if (!culprit.data->isFielder()) return;
   const Team& side = *Innings::instance->bowlingTeam;

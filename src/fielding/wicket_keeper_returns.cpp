@@ -189,6 +189,7 @@ void WicketKeeperManager::take(bool toStump) {
     if (stumps) stumps->setTrigger(AnHash::WicketBreakCenter);
     SFXManager::instance->PlaySFX(SFXManager::instance->keeperStumpsEvent);
     ball().SetFreeRolling(2);
+    Feelings::instance->stumpsWereHit(throwAtFromPlayer);
     return;
   }
   engine::Animator& animator = *receiver().animator;
