@@ -1,9 +1,19 @@
 #include "fielding/animation_events.hpp"
 
+#include "engine/animation/animator.hpp"
+#include "presentation/cameras/record_manager.hpp"
 #include "presentation/ground/glowing_wicket.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 
-void AnimationEventReciverWickets::wake() { gw = object.get<GlowingWicket>(); }
+void AnimationEventReciverWickets::wake() {
+  gw = object.get<GlowingWicket>();
+  stumps = object.get<engine::Animator>();
+}
+void AnimationEventReciverWickets::update() {
+  if (RecordManager::Instance && RecordManager::Instance->isPlaying) followStumps();
+}
+void AnimationEventReciverWickets::followStumps() { gw->setEnabled(!stumps->state().is("Standing")); }
+void AnimationEventReciverWickets::OnReplayEnd() { followStumps(); }
 void AnimationEventReciverWickets::CollisionAnimationEvent() { gw->setEnabled(true); }
 void AnimationEventReciverWickets::ResetAnimationEvent() { gw->setEnabled(false); }
 
@@ -14,7 +24,8 @@ void AnimationEventsUmpire::NoBall() { SFXManager::instance->PlaySFX(SFXManager:
 void AnimationEventsUmpire::Out() { SFXManager::instance->PlaySFX(SFXManager::instance->outEvent); }
 
 ENGINE_COMPONENT(AnimationEventReciverWickets, action(&AnimationEventReciverWickets::CollisionAnimationEvent),
-                 action(&AnimationEventReciverWickets::ResetAnimationEvent))
+                 action(&AnimationEventReciverWickets::ResetAnimationEvent),
+                 action(&AnimationEventReciverWickets::OnReplayEnd))
 ENGINE_COMPONENT(AnimationEventsUmpire, action(&AnimationEventsUmpire::Six), action(&AnimationEventsUmpire::Four),
                  action(&AnimationEventsUmpire::Wide), action(&AnimationEventsUmpire::NoBall),
                  action(&AnimationEventsUmpire::Out), action(&AnimationEventsUmpire::FreeHit))

@@ -3,17 +3,26 @@
 #include "engine/component.hpp"
 
 class GlowingWicket;
+namespace engine {
+class Animator;
+}
 
-/// Switches the light in a set of stumps on when they are broken. The stumps' clips call it.
+/// Switches the light in a set of stumps on when they are broken. The stumps' clips call it. A replay calls no clip
+/// events: there the light follows the stumps that it shows.
 class AnimationEventReciverWickets : public engine::Component {
  public:
   engine::Ref<GlowingWicket> gw;
 
   void CollisionAnimationEvent();
   void ResetAnimationEvent();
+  void OnReplayEnd();
 
  private:
   void wake() override;
+  void update() override;
+  void followStumps();
+
+  engine::Ref<engine::Animator> stumps;
 };
 
 /// Plays the sounds of an umpire's signals. The clips of the umpire's model call it.
