@@ -546,6 +546,7 @@ TEST_F(RulingTest, ReplayIsSkippedByATapOnceItIsUnderWayAndPlayGoesOn) {
   EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
   engine::runFrames(30);
   match.ball().ballchar->reachedBoundary = true;
+  match.ball().ballchar->hasBounced = false;
   match.innings().ChangeState(InningStates::Umpire, "test");
   const RecordManager& replay = *RecordManager::Instance;
   ASSERT_TRUE(engine::runUntil([&] { return replay.isPlaying; }, 900));
@@ -557,9 +558,11 @@ TEST_F(RulingTest, ReplayIsSkippedByATapOnceItIsUnderWayAndPlayGoesOn) {
   RecordManager::Instance->SetPlayBackTime(0);
   tap();
   EXPECT_TRUE(replay.isPlaying);
+  EXPECT_TRUE(Umpire::ump->sixMeter.isRunning());
   RecordManager::Instance->SetPlayBackTime(0.3f);
   tap();
   EXPECT_FALSE(replay.isPlaying);
+  EXPECT_FALSE(Umpire::ump->sixMeter.isRunning());
   EXPECT_TRUE(CamManager::cm->showsPlay());
   EXPECT_EQ(engine::time::scale(), 1);
   EXPECT_TRUE(match.runTo(InningStates::ballDelivered));

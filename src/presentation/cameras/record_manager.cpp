@@ -164,6 +164,7 @@ void RecordManager::stopPlayBack() {
   isPlaying = false;
   recordScene.stop();
   GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
+  Umpire::ump->endSixDistanceMeter();  // it may only be about to count the six that was shown
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->replayCam);
   // No camera films until the next cutscene or ball, so the last picture stays.
   engine::holdPictureUntilCut(0.7);
