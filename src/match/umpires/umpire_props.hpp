@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "presentation/cameras/clear_view.hpp"
 
 namespace engine {
 class Animator;
 }
 
-/// Moves the camera before the umpire at the bowler's end: at its own pace each time that it is shown.
+/// Moves the camera before the umpire at the bowler's end: at its own pace each time that it is shown. Meanwhile nobody
+/// else is in the picture, but for those far behind him.
 class UmpireCamAnimation : public engine::Component {
  public:
   engine::Ref<engine::Animator> animator;
@@ -14,10 +16,17 @@ class UmpireCamAnimation : public engine::Component {
  private:
   void wake() override;
   void enable() override;
+  void disable() override { view.end(); }
+  virtual const engine::Object& umpire() const;
+
+  ClearView view;
 };
 
 /// Moves the camera before the umpire at square leg, in the same way.
-class LegUmpireCamAnimation : public UmpireCamAnimation {};
+class LegUmpireCamAnimation : public UmpireCamAnimation {
+ private:
+  const engine::Object& umpire() const override;
+};
 
 /// Keeps a shadow that is no part of an umpire on the grass before him. `of` names him in a scene file.
 class UmpireShadowFix : public engine::Component {

@@ -17,6 +17,8 @@ class ClearView {
 
   /// Makes everybody invisible who would cover the player `shown` on his way between two places. `lens` is in degrees.
   void open(engine::vec3 eye, engine::vec3 from, engine::vec3 to, float lens, const Player& shown);
+  /// For an umpire's close-up: makes every player invisible of whom an arm or more would stick into it.
+  void openForUmpire(engine::vec3 eye, engine::vec3 umpire, float lens);
   /// For a camera that follows the ball: makes the umpires invisible, who step out of its way.
   void openForBall();
   /// Makes one more person invisible.
