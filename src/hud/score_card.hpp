@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/routine.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/score_card_rows.hpp"
@@ -39,6 +40,7 @@ class ScoreCard : public engine::Component {
   virtual void opened() {}
 
   void showPages(const Shown& shown);
+  engine::Routine leave();
 
   engine::ui::Button& next = widget<engine::ui::Button>("nextButton");
   Text& inningsStatus = widget<Text>("inningsStatus");
@@ -51,6 +53,7 @@ class ScoreCard : public engine::Component {
   engine::Ref<ScoreCardInningData> odiPanel, inning1Panel, inning2Panel;
   engine::Ref<CutScene> cs;
   engine::Ref<PauseMenu> pm;
+  engine::RoutineHandle leaving;
 };
 
 /// The scorecard of the side that bats.

@@ -9,6 +9,7 @@ class TransitionEffectManager : public engine::Single<TransitionEffectManager> {
   static inline engine::Ref<TransitionEffectManager>& TEM = instance;
 
   void PlayTransitionEffect(float afterSeconds);
+  bool isPlaying() const { return transitionEffect.isShown(); }
   /// Shows or hides the pictures of the effect. Hidden while a match is paused.
   void HandleTransitionImages(bool show);
 
