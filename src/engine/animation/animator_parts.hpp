@@ -99,6 +99,8 @@ struct Animator::Parts {
   std::array<float, 5> manner{};
   std::uint32_t habitOfPlace = 0;
   std::uint32_t habit() const { return animator.habit.value_or(habitOfPlace); }
+  /// From 0 to 1, where he is among those who do the same at once. Neighbours differ most.
+  float ownTime() const { return glm::fract(static_cast<float>(habit() % 1024) * 0.618f); }
   int plays = 0;     // how many movements have begun
   double clock = 0;  // seconds that were played
 
