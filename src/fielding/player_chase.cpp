@@ -125,13 +125,15 @@ void Player::secPFollowBallDirection(float runningSpeed, int animationNo) {
   _chaseball_instance = run(followToRope(animationNo == 1), WhenHidden::goesOn);
 }
 
-/// The fielder nearest to a boundary runs across the ball's way, a little before the rope. If he comes only just too
-/// late, he dives at the ball. Below a ball that flies over the rope he stops.
+/// The fielder nearest to a boundary runs across the ball's way, a little before the rope. If the ball slips past just
+/// before his hands, he dives at it. After a ball that runs away from him, or flies over the rope, he pulls up.
 Routine Player::chaseToRope(bool turnsFirst) {
   constexpr float kBeforeRope = 2.6f, kOverHead = 1.5f;  // metres; a dive leads no farther than to the rope
   constexpr float kBeyond = 3;                           // metres that he runs on across the ball's way
   constexpr float kReach = 1.67f;                        // metres from his feet to his hands when he dives
-  constexpr float kLate = 0.08f, kTooLate = 0.25f;       // seconds after the ball
+  constexpr float kLate = 0.05f;                         // seconds after the ball
+  constexpr float kMissedBy = 1.2f;                      // metres from his hands to the ball, at most
+  constexpr float kAlong = 0.7f;                         // cosine between his way and the ball's
   const auto plan = interceptionPointInfo;
   const auto& path = ball().ballPath;
   const vec3 crossing = plan->positionX0Z - kBeforeRope * plan->ballDirection;
@@ -142,9 +144,11 @@ Routine Player::chaseToRope(bool turnsFirst) {
     FaceTargetWithoutAnimation(crossing, 2.5f);
   const vec3 way = engine::unit(crossing - object.position()), leap = crossing - kReach * way;
   const float soonest = motion::ballTime() + glm::distance(object.position(), leap) / kFastest + 0.3f;
+  const float late = std::max(soonest, ballTime + kLate);
   const bool comes = ballTime < path.totalDuration;  // it may come to rest before
-  if (comes && !isOverHead && soonest < ballTime + kTooLate) {
-    co_await diveInVain(leap, std::max(soonest, ballTime + kLate));
+  const bool isBeside = glm::dot(way, engine::unit(flat(plan->ballDirection))) < kAlong;
+  if (comes && !isOverHead && isBeside && glm::distance(path.getBallPositionAtT(late), crossing) < kMissedBy) {
+    co_await diveInVain(leap, late);
     co_return;
   }
 
