@@ -99,6 +99,7 @@ struct AnHash {
   static constexpr int fld_movement = engine::animHash("fld_movement");
   static constexpr int PickAttempt = engine::animHash("PickAttempt");
   static constexpr int PickAttemptXvalue = engine::animHash("PickAttemptXvalue");
+  static constexpr int PickAttemptHeight = engine::animHash("PickAttemptHeight");
   static constexpr int dirOfBall = engine::animHash("dirOfBall");
   static constexpr int F_RotateValue = engine::animHash("F_RotateValue");
   static constexpr int F_RotateR = engine::animHash("F_RotateR");

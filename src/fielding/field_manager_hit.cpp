@@ -261,7 +261,7 @@ void FieldManager::ExecuteFieldingAnimation(Player& player, FieldingAnimationTyp
   }
 }
 
-/// Lets the bowler reach for a ball that is driven back past him.
+/// Lets the bowler reach for a ball that is driven back past him, or look after it.
 void FieldManager::bowlerForPickAttempt() {
   Player* const bowler = fieldingSide().currentBowler;
   if (!bowler || closestP == bowler) return;
@@ -272,7 +272,9 @@ void FieldManager::bowlerForPickAttempt() {
   const vec3 toBowler = bowler->object.position() - start;
   if (glm::dot(engine::unit(toBowler), engine::unit(soon - start)) <= 0.8f) return;
   const vec3 a = engine::unit(flat(toBowler)), b = engine::unit(flat(soon - start));
+  const vec3 passing = path.getBallPositionAtT(path.getBallTimeToReach(glm::length(flat(toBowler))));
   bowler->animator->setFloat(AnHash::PickAttemptXvalue, a.x * b.z - a.z * b.x);
+  bowler->animator->setFloat(AnHash::PickAttemptHeight, passing.y);
   bowler->animator->setTrigger(AnHash::PickAttempt);
 }
 
