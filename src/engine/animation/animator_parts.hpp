@@ -163,6 +163,7 @@ struct Animator::Parts {
   Play atItsTime(Play play) const;
   float untilContact() const;
   void runAlong(Posture& posture, const Posture& run, float share) const;
+  static void stepLow(Footing::Feet& feet, const FigurePose& wanted, const FigurePose& shown);
 
   Posture standing(const Clip& clip) const;
   void meetBall(Posture& posture, const Play& play) const;

@@ -74,7 +74,8 @@ void Momentum::begin(const Posture& wanted, const Posture& soon, const Movement&
   leftHeld_ = last.posture.leftHolds - wanted.leftHolds;
 
   // Metres, degrees and radians a second.
-  const float rises = movement.strains ? 2.4f : 1.2f, bends = movement.strains ? 450.0f : 180.0f;
+  const float rises = movement.strains ? 2.4f : glm::mix(1.2f, 2.0f, movement.setsOff);
+  const float bends = movement.strains ? 450.0f : glm::mix(180.0f, 280.0f, movement.setsOff);
   constexpr float kArms = 12;
   trunkTakes_ = std::clamp(kPeak * std::max(glm::length(hips_.way) / rises, turnOfChest(last.posture, wanted) / bends),
                            movement.over, kLongest);

@@ -15,6 +15,7 @@ class Momentum {
     float over = 0;          // the least time, in seconds, in which the body gets there
     float untilContact = 0;  // seconds until the hands must be where the movement has them; below 0 they need not
     bool strains = false;    // a man who strikes, throws or catches is faster
+    float setsOff = 0;       // 1 for who sets off at a run: he pushes himself up with his first step
     quat heading = kNoTurn;  // of the man, in the world
   };
 
