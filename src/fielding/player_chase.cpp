@@ -174,9 +174,11 @@ Routine Player::diveInVain(vec3 leap, float late) {
   DisableLookAnimator();
   animator->setInt(AnHash::Fld_PickType, 22);
   animator->setTrigger(AnHash::Fld_pickBall);
+  float flies = timeAfterWhichToInitiateDive;  // the ball's own clock may stop meanwhile
   for (; speed > 0; co_await engine::nextFrame()) {
     stepForward(speed * delta());
-    if (motion::ballTime() > late) speed = std::max(0.0f, speed - kGain * delta());
+    flies -= delta();
+    if (flies < 0) speed = std::max(0.0f, speed - kGain * delta());
   }
 }
 
