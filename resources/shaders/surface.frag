@@ -17,6 +17,7 @@ uniform vec4 _Soft;               // 0
 void main() {
 #ifdef _ON_GROUND
   vec4 base = slanted(_BaseMap, uv) * _BaseColor;
+  base.rgb *= pool(place.xz);
 #else
   vec4 base = texture(_BaseMap, uv * _TextureArea.xy + _TextureArea.zw, -0.5) * _BaseColor;
 #endif
