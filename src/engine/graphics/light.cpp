@@ -71,6 +71,7 @@ bool setTimeOfDay(std::string_view name) {
   air.sunColor = time->sun;
   air.sunIntensity = time->intensity;
   air.sunshine = 1;
+  air.wet = 0;
   air.groundInShade = false;
   return true;
 }
