@@ -163,6 +163,7 @@ class GameHUD : public engine::Single<GameHUD> {
   void drainTimer();
   void showBatsmen();
   void showBowler();
+  void showSituation();
   void showStadiumScore();
   void showBallCells(const Over& over);
   void showBall(std::size_t cell, std::string mark);
