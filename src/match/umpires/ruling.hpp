@@ -76,6 +76,7 @@ class Ruling {
   engine::Routine ask(Offer& offer);
   /// Shows the new score on the score bar.
   void showScore() const;
+  void tellResult() const;
 
   // In leg_before.cpp.
   bool isLegBeforeAppeal() const;
