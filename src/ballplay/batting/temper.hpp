@@ -20,6 +20,10 @@ struct Intent {
 
 Intent drawIntent();
 
+/// Multiplies timing errors by how hard the ball's line is to play.
+float lineFactor();
+/// Multiplies timing errors: a fast ball is harder to time than a slow one of the same kind of bowler.
+float paceFactor();
 /// Draws how many metres of the ball's way a batsman plays late, or early: a little finds the edge, a lot misses the
 /// ball.
 float drawTimingError(const Intent& intent);
