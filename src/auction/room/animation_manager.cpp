@@ -79,7 +79,7 @@ void AnimationManager::start() {
   engine::setTimeOfDay("NIGHT");
   engine::Environment& air = engine::environment();
   air.floodlights = 0;
-  air.ambient = 3;
+  air.ambient = 1.2f;
   if (!engine::headless()) fillHall();
   film(kHome);
 }
