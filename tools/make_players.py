@@ -12,7 +12,7 @@ import random
 from pathlib import Path
 
 from auction_players import make_auction
-from player_looks import DARK_FACES, FAIR_FACES, look_strings, tell_apart
+from player_looks import DARK_FACES, FAIR_FACES, fit_cut, look_strings, tell_apart
 from player_names import CLUB_NAMES, NAMES, UNCAPPED_NAMES
 from rivals import make_bots, make_rivals
 
@@ -396,6 +396,7 @@ def main():
         player["look"]["leads"] = player["keyname"] in captains["players"]
     tell_apart(players, team_mates(sides + [captains], players), team_mates(sides + [captains], players, 11))
     for player in players:
+        fit_cut(player)
         player.update(look_strings(player.pop("look"), player["keyname"]))
 
     auction = make_auction(players, sides[:franchises], uncapped, internationals,

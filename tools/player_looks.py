@@ -80,6 +80,13 @@ def tell_apart(players, mates, mates_in_eleven):
         look["face"] = chosen[key] = min(faces_for(player), key=drawback)
 
 
+def fit_cut(player):
+    """Cuts 3 and 7 have room for a belly, which a lean man does not need: he wears the usual cut."""
+    bowls_fast = player["role"] == "BOWLER" and player["bowlingStyle"][1:2] in ("F", "M")
+    if player["look"]["cut"] in (3, 7) and (bowls_fast or player["chest"] / 42 <= player["height"] / 70):
+        player["look"]["cut"] -= 2
+
+
 def look_strings(look, key):
     """The looks as the database stores them. The skin gets a slightly different shade for each player."""
     shade = 0.94 + zlib.crc32(key.encode()) % 100 / 900
