@@ -70,8 +70,8 @@ class PlayerRenderer : public engine::Component {
   /// Dresses the cricketer for a role: "Batsman0", "Runner1", "Bowler2", "fielder3", "wicketkeeper4" or "unAssigned".
   void CreateRole(std::string_view role, bool calledFromMenu);
   void SetupPlayerNameAndNumber(bool isFullSleevesEnabled);
-  /// Scales the model to the height and chest of the profile. Batsmen and models in the menu keep the normal size,
-  /// because their animations only fit that.
+  /// Scales the model to the height and chest of the profile. For the rules, batsmen and models in the menu keep the
+  /// normal size, because their animations only fit that. Pictures show each man in his own height.
   void SetupHeight(std::string_view forRole, bool calledfromMenu);
   void refreshModel();
   void NationalAnthemLook();
@@ -115,4 +115,7 @@ class PlayerRenderer : public engine::Component {
   std::shared_ptr<ModelDefination> currentDefination;
   std::shared_ptr<JerseyDefinition> localJerseyDefination;
   const LookMap* localModelConfig = nullptr;
+  // Against the usual size: how tall pictures show him, and the size that rules give him.
+  float tall = 1;
+  engine::vec3 ruledSize{1};
 };

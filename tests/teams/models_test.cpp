@@ -2,6 +2,7 @@
 
 #include "core/config/custom_build_settings.hpp"
 #include "devtools/line_up.hpp"
+#include "engine/animation/animator.hpp"
 #include "engine/at.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/draw_list.hpp"
@@ -111,6 +112,20 @@ TEST_F(Models, ARoleDecidesWhatIsWorn) {
     EXPECT_EQ(look.gloves.isEnabled(), c.gloves);
     EXPECT_NE(look.tshirtFS.isEnabled(), look.tshirtHS.isEnabled()) << "one shirt, with long or short sleeves";
   }
+}
+
+TEST_F(Models, PicturesShowAManInHisOwnSizeWhateverHeDoes) {
+  Player& tall =
+      **std::ranges::max_element(holder->yourPlayers, {}, [](const auto& p) { return p->data->info->height; });
+  const engine::vec3 usual = tall.animator->placeSeen().scale;
+  for (const bool menu : {false, true})
+    for (const std::string_view role : {PlayerRole::batsman, PlayerRole::fielder, PlayerRole::wicketKeeper}) {
+      tall.pRenderer->CreateRole(role, menu);
+      const engine::vec3 size = tall.animator->placeSeen().scale;
+      EXPECT_GT(size.y, 1.03f) << role;
+      EXPECT_NEAR(size.x, size.y, 1e-4f) << role;
+      EXPECT_NEAR(size.y, usual.y, 1e-4f) << role;
+    }
 }
 
 TEST_F(Models, AModelDressedAgainCarriesTheNewName) {

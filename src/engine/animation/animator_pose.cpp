@@ -184,7 +184,8 @@ void Animator::Parts::meetBall(Posture& p, const Play& play) const {
   const float usual = play.isSeen ? play.rate * clip->length : 1;
   const float pace = play.isSeen ? std::max(0.1f, usual * play.haste) : 1;
   const float untilMet = play.isSeen ? std::max(0.0f, before / pace) : 0;
-  const vec3 ball = animator.object.worldPose().undo(meeting.point - groundWay * untilMet);
+  const Pose model = play.isSeen ? animator.placeSeen() : animator.object.worldPose();
+  const vec3 ball = model.undo(meeting.point - groundWay * untilMet);
   const bool hasBat = std::max(p.rightHolds, p.leftHolds) > 0.01f, isTaken = take.hand != Joint::count;
   // A body takes as long to a ball in a quick stroke as in a slow one.
   const float comes = hasBat ? std::min(meets, 0.2f * std::max(1.0f, pace)) : meets;
@@ -246,7 +247,7 @@ const FigurePose& Animator::Parts::ruled() {
   addUpperLayers(p);
   addManner(p);
   ruledJoints = p.joints();
-  complete(p, ruledJoints);
+  complete(p, ruledJoints, animator.object.worldPose());
   return ruledJoints;
 }
 
@@ -261,10 +262,10 @@ void Animator::Parts::addManner(Posture& p) const {
 }
 
 /// Lays hold of whatever the hands must not miss.
-void Animator::Parts::complete(Posture& p, FigurePose& joints) {
+void Animator::Parts::complete(Posture& p, FigurePose& joints, const Pose& model) {
   keepOutOfGround(p, joints);
   followBat(p, joints);
-  for (const Pull& pull : pulls) apply(pull, p, joints);
+  for (const Pull& pull : pulls) apply(pull, p, joints, model);
 }
 
 /// Adds what the layers above the first one play.
@@ -295,8 +296,7 @@ void Animator::Parts::followBat(Posture& p, FigurePose& joints) {
   }
 }
 
-void Animator::Parts::apply(const Pull& pull, Posture& p, FigurePose& joints) {
-  const Pose& model = animator.object.worldPose();
+void Animator::Parts::apply(const Pull& pull, Posture& p, FigurePose& joints, const Pose& model) {
   if (pull.weight > 0)
     bendTo(p, joints, static_cast<Joint>(static_cast<int>(pull.end) - 2),
            glm::mix(joints[pull.end].position, model.undo(pull.target.position), pull.weight));
@@ -321,7 +321,13 @@ void Animator::Parts::moveFollowers() {
 
 bool Animator::isFigure() const { return parts_->controller && parts_->controller->isFigure; }
 const FigurePose& Animator::pose() const { return parts_->seen(); }
-Pose Animator::jointInWorld(Joint joint) const { return object.worldPose() * pose()[joint]; }
+Pose Animator::jointInWorld(Joint joint) const { return placeSeen() * pose()[joint]; }
+
+Pose Animator::placeSeen() const {
+  Pose model = object.worldPose();
+  model.scale *= physique.size;
+  return model;
+}
 
 Object& Animator::jointObject(std::string_view name) {
   if (Object* found = object.find(name)) return *found;
@@ -362,18 +368,21 @@ Pose JointObject::findWorldPose() const {
     if (animator_) animator_->parts_->followers.push_back(const_cast<JointObject*>(this));
   }
   if (!animator_ || followed_ < 0) return Object::findWorldPose();
-  const Pose& model = animator_->object.worldPose();
+  const Pose& ruledModel = animator_->object.worldPose();
+  const Pose model = Animator::Parts::followsPicture ? animator_->placeSeen() : ruledModel;
   const FigurePose& figure = animator_->parts_->figure();
   if (followed_ < kBodyJoints) return model * figure[static_cast<Joint>(followed_)] * localPose();
   const Grip& grip = kGrips[static_cast<std::size_t>(followed_ - kBodyJoints)];
-  const auto heldIn = [&](const FigurePose& joints) { return model * joints[grip.joint] * Pose{grip.offset}; };
-  Pose held = heldIn(figure);
+  const auto heldIn = [&grip](const Pose& place, const FigurePose& joints) {
+    return place * joints[grip.joint] * Pose{grip.offset};
+  };
+  Pose held = heldIn(model, figure);
   // The hand that is seen may not yet be where the rules have it take a ball, which then does not leap there.
   if (const float comes = Animator::Parts::followsPicture ? comesIntoHand() : 1; comes < 1) {
     // Rules must work out their joints when they read them, as they would without a picture.
     Animator::Parts& man = *animator_->parts_;
     const bool wasKnown = man.ruledKnown;
-    const Pose ruled = heldIn(man.ruled());
+    const Pose ruled = heldIn(ruledModel, man.ruled());
     man.ruledKnown = wasKnown;
     held.position = glm::mix(ruled.position, held.position, comes);
     held.rotation = glm::slerp(ruled.rotation, held.rotation, comes);

@@ -48,7 +48,8 @@ class DrawList {
              const std::vector<Renderer*>& of = Renderer::allActive());
 
   std::vector<Instance> instances;
-  std::vector<vec4> joints;  // two values for each joint, `kJoints` joints for each figure
+  static constexpr int kPerJoint = 3;
+  std::vector<vec4> joints;  // three values for each joint, `kJoints` joints for each figure
   std::vector<Seen> figures;
   std::vector<const Material*> figureMaterials;
   std::vector<Corner> corners;

@@ -23,6 +23,8 @@ class Motion {
   /// the newer one.
   void begin(float share, const std::vector<Camera*>& cameras);
   Pose place(const Object& object);
+  /// The place and the size of a figure's model.
+  Pose place(const Animator& figure);
   FigurePose pose(const Animator& figure);
   /// The camera's field of view, which changes while it zooms.
   float lens(const Camera& camera);

@@ -219,13 +219,14 @@ void Picture::drawCamera(const Camera& camera, int width, int height, Output out
 void Picture::upload(const DrawList& list, bool isSeen) {
   instances_.write(list.instances.data(), list.instances.size() * sizeof(DrawList::Instance));
   if (list.purpose == DrawList::Purpose::picture) figures_.write(list.figureMaterials, isSeen);
-  const int figures = static_cast<int>(list.joints.size()) / (kJoints * 2);
+  constexpr int kValues = kJoints * DrawList::kPerJoint;
+  const int figures = static_cast<int>(list.joints.size()) / kValues;
   bindTexture(GraphicsCard::jointUnit, GL_TEXTURE_2D, joints_);
   if (figures > jointRoom_ || jointRoom_ == 0) {
     jointRoom_ = figures + 8;
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, kJoints * 2, jointRoom_, 0, GL_RGBA, GL_FLOAT, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, kValues, jointRoom_, 0, GL_RGBA, GL_FLOAT, nullptr);
   }
-  if (figures > 0) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, kJoints * 2, figures, GL_RGBA, GL_FLOAT, list.joints.data());
+  if (figures > 0) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, kValues, figures, GL_RGBA, GL_FLOAT, list.joints.data());
 
   if (list.corners.empty()) return;
   glBindVertexArray(flatLayout_);

@@ -85,7 +85,7 @@ Bounds SkinnedRenderer::bounds() const {
 void SkinnedRenderer::addTo(DrawList& list) const {
   const Animator* moved = animator();
   if (!mesh || !moved) return;
-  list.add(*mesh, materials, list.motion.place(moved->object), *moved, leastDetail);
+  list.add(*mesh, materials, list.motion.place(*moved), *moved, leastDetail);
 }
 
 void mergeStatic(Object& root) {
