@@ -20,6 +20,7 @@ void TestMan::dress(PlayerRenderer& man) {
   const auto& profile = team->rosterPlayerInfos.front();
   auto& looks = *AllModelDefinations::amd;
   TextureFromText::instance->StartWriting();
+  man.nameAfter(*profile);
   man.CreateLook(looks.getModelDefination(profile->keyName, profile->modelConfig, ModelLOD::_L0), &profile->modelConfig,
                  looks.GetJerseyDefinition(team->teamId, team->teamType, team->jerseyConfig, ModelLOD::_L0));
   TextureFromText::instance->StopWriting();
