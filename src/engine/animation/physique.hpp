@@ -15,6 +15,8 @@ struct Physique {
   float neck = 0, shoulders = 0, chest = 0, waist = 0, hips = 0, arms = 0, legs = 0;
   /// How much lower the head sits on its neck, in metres.
   float sunk = 0;
+  /// How much larger his head is for his size, as a share. It grows from its lower end, which stays on the neck.
+  float head = 0;
 
   /// How far each shoulder lies out from where the skeleton has it, in metres.
   float shoulderOut() const { return shoulders * rest(Joint::armR).position.x; }
@@ -25,6 +27,11 @@ struct Physique {
     float wider = 0, right = 0, deeper = 0, ahead = 0;
   };
   std::array<Girth, kJoints> girths() const;
+  /// Where a point of the head lies in his own. The shader does the same with all that is above the collar.
+  vec3 inHead(vec3 atRest) const {
+    constexpr vec3 kLowerEnd{0, 1.55f, 0};
+    return atRest + (atRest - kLowerEnd) * head;
+  }
 };
 
 }  // namespace engine

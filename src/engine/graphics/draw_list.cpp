@@ -112,6 +112,7 @@ void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, 
   const Mesh& mesh = small ? full : full.coarse(size < 0.024f ? kFinest : size < 0.05f ? 0.024f : 0.05f);
   Instance instance = placed(pose);
   instance.extra.x = static_cast<float>(jointRow(figure));
+  instance.extra.z = figure.physique.head;
   for (int part = 0; part < mesh.partCount(); ++part) {
     const Material* material = materials[std::min(static_cast<std::size_t>(part), materials.size() - 1)].get();
     if (!material) continue;
@@ -133,20 +134,22 @@ int DrawList::jointRow(const Animator& figure) {
   pose[Joint::head].position += unit(pose[Joint::neck].position - pose[Joint::head].position) * build.sunk;
   const Pose right = moveShoulder(pose, Joint::collarR, build.shoulderOut()),
              left = moveShoulder(pose, Joint::collarL, build.shoulderOut());
-  const auto add = [&](std::size_t i, const quat& q, vec3 position) {
-    const vec3 way = position - q * kRest[i].position;
+  const auto addFrom = [&](vec3 atRest, std::size_t i, const quat& q, vec3 position) {
+    const vec3 way = position - q * atRest;
     const quat half = quat(0, way * 0.5f) * q;
     joints.emplace_back(q.x, q.y, q.z, q.w);
     joints.emplace_back(half.x, half.y, half.z, half.w);
     joints.emplace_back(girths[i].wider, girths[i].right, girths[i].deeper, girths[i].ahead);
   };
+  const auto add = [&](std::size_t i, const quat& q, vec3 position) { addFrom(kRest[i].position, i, q, position); };
   for (std::size_t i = 0; i < kBodyJoints; ++i) add(i, pose.joints[i].rotation, pose.joints[i].position);
   // Faces that are too far away to be read have no `face`: they keep still and turn with the head.
   static const FaceJoints atRest = FaceShape().joints();
   const FaceJoints& face = figure.face ? figure.face->joints : atRest;
   const Pose& skull = pose[Joint::head];
   for (std::size_t i = 0; i < face.size(); ++i)
-    add(kBodyJoints + i, skull.rotation * face[i].rotation, skull.apply(face[i].position - rest(Joint::head).position));
+    addFrom(build.inHead(kRest[kBodyJoints + i].position), kBodyJoints + i, skull.rotation * face[i].rotation,
+            skull.apply(build.inHead(face[i].position) - rest(Joint::head).position));
   for (const auto& [tips, hand, fingers] : {std::tuple{Joint::tipsR, Joint::handR, Joint::fingersR},
                                             std::tuple{Joint::tipsL, Joint::handL, Joint::fingersL}}) {
     const Pose at = tipsOf(tips, pose[hand], pose[fingers]);

@@ -60,5 +60,11 @@ Physique physiqueOf(const PlayerInfo& man) {
   build.arms += 0.05f * own.next();
   build.legs += 0.04f * own.next();
   build.size = vec3(std::clamp(build.size.y * tall + 0.012f * own.next(), kShortest, kTallest));
+  // A tall man is hardly wider than others, and neither is his head.
+  const float taller = build.size.y - 1;
+  for (float* part : {&build.neck, &build.chest, &build.waist, &build.hips, &build.arms, &build.legs})
+    *part -= 0.6f * taller;
+  build.shoulders -= 0.3f * taller;
+  build.head = -0.7f * taller;
   return build;
 }
