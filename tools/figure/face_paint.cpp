@@ -60,39 +60,71 @@ void growHair(Paint& paint, vec3 color, float share) {
   paint.color = glm::pow(seen / glm::mix(tone, vec3(1), paint.own), 1.0f / kGamma);
 }
 
+/// The lines of age, where a face folds most: on the forehead, between the brows, beside and below the eyes,
+/// and from the nose to the corners of the mouth.
+void paintAge(Paint& paint, vec3 p, const Man& man) {
+  if (p.z < 0.03f) return;
+  const float side = std::abs(p.x), old = clamp01((man.age - 0.15f) / 0.85f);
+  constexpr vec3 kFold{0.66f, 0.56f, 0.54f};
+  const auto within = [](float from, float to, float soft, float at) {
+    return glm::smoothstep(from - soft, from + soft, at) * glm::smoothstep(to + soft, to - soft, at);
+  };
+  const auto line = [](float off, float half) { return clamp01(1 - std::abs(off) / half); };
+  // Each man has some of these lines deeper than others.
+  const auto deep = [&](unsigned which, float least, float most) {
+    return old * glm::mix(least, most, ownShare(man, which));
+  };
+  const float wave = 1.3f * std::cos(side * 75) + 2 * clay::bumps(p * vec3(1, 0, 0), 0.030f, 11);
+  const float rows = p.y * glm::mix(460.0f, 680.0f, ownShare(man, 31)) + 6 * ownShare(man, 32);
+  paint.shade(kFold, clamp01(std::sin(rows + wave) * 2.2f - 1.2f) * within(1.724f, 1.750f, 0.006f, p.y) *
+                         glm::smoothstep(0.045f, 0.020f, side) * deep(30, 0.15f, 0.70f));
+  paint.shade(kFold, line(side - 0.0058f, 0.0014f) * within(1.700f, 1.714f, 0.003f, p.y) * deep(33, 0.1f, 0.9f));
+  // Crow's feet run outwards from the corner of the eye like the spokes of a wheel.
+  const vec2 off{side - 0.0490f, p.y - kEye.y};
+  const float spoke = std::cos(std::atan2(off.y, off.x) * 8);
+  paint.shade(kFold, clamp01(spoke * 1.5f - 0.5f) * within(0.0030f, 0.0110f, 0.0030f, glm::length(off)) *
+                         clamp01(off.x * 300) * deep(34, 0.1f, 0.5f));
+  const vec2 bag{(side - kEye.x) / 0.0165f, p.y - kEye.y + 0.0115f};
+  paint.shade(kFold,
+              clamp01(1 - bag.x * bag.x) * line(bag.y - 0.0035f * bag.x * bag.x, 0.0028f) * deep(35, 0.2f, 0.9f));
+  // The fold from the nose to the corner of the mouth is dark on its inner side, and soft towards the cheek.
+  const float fold = side - 0.0185f - (1.650f - p.y) * 0.42f;
+  paint.shade(kFold, clamp01(fold < 0 ? 1 + fold / 0.0022f : 1 - fold / 0.0060f) * within(1.622f, 1.652f, 0.010f, p.y) *
+                         (0.12f + deep(36, 0.5f, 1.0f)));
+}
+
 void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
   const vec3 p = spot.at;
   const vec3 mirrored{std::abs(p.x), p.y, p.z};
   const auto near = [&](vec3 at, vec3 size) { return clamp01(1.5f - glm::length((mirrored - at) / size)); };
+  const bool isFair = man.name[0] == 'f';
+  const float ruddy = glm::mix(0.45f, isFair ? 0.85f : 0.70f, ownShare(man, 14));
   paint.color = vec3(0.97f) - 0.05f * clay::bumps(p, 0.0035f) - 0.07f * clay::bumps(p, 0.016f, 1);
   // Cheeks, nose and ears are red from the blood in them, and the skin around the eyes is dark.
-  paint.shade({1.02f, 0.88f, 0.86f}, near({0.040f, 1.656f, 0.078f}, vec3(0.022f)) * 0.5f);
-  paint.shade({1.02f, 0.88f, 0.85f}, near({0, 1.652f, 0.118f}, vec3(0.016f)) * 0.6f);
-  paint.shade({1.02f, 0.87f, 0.84f}, near({0.083f, 1.680f, -0.012f}, vec3(0.026f)) * 0.5f);
-  paint.shade({0.88f, 0.82f, 0.80f}, near(kEye + vec3(0, 0.002f, 0.010f), {0.020f, 0.012f, 0.030f}) * 0.5f);
-  paint.shade(vec3(0.55f, 0.45f, 0.42f), std::min(spot.hollow, 0.55f) * 0.6f * (1 - 0.8f * onEar(p)));
+  paint.shade({1.02f, 0.84f, 0.81f}, near({0.042f, 1.655f, 0.076f}, vec3(0.022f)) * ruddy);
+  paint.shade({1.02f, 0.85f, 0.81f}, near({0, 1.652f, 0.118f}, vec3(0.016f)) * ruddy);
+  paint.shade({1.02f, 0.85f, 0.81f}, near({0.083f, 1.680f, -0.012f}, vec3(0.026f)) * ruddy);
+  paint.shade({0.84f, 0.74f, 0.73f}, near(kEye + vec3(0, 0.002f, 0.010f), {0.021f, 0.013f, 0.030f}) * 0.7f);
+  // The brow shades the inner corner of the eye.
+  paint.shade({0.62f, 0.52f, 0.50f}, near({0.0165f, 1.6965f, 0.088f}, {0.0065f, 0.0075f, 0.016f}) * 0.6f);
+  paint.shade({0.72f, 0.62f, 0.60f}, near({0, 1.6025f, 0.100f}, {0.013f, 0.0040f, 0.014f}) * 0.5f);  // below the lip
+  if (isFair && man.hairColor.r > 0.4f) {
+    const float freckles = clamp01((clay::bumps(p, 0.0017f, 13) - 0.60f) * 4);
+    paint.shade({0.82f, 0.68f, 0.57f}, freckles * near({0.022f, 1.664f, 0.092f}, {0.036f, 0.024f, 0.040f}) * 0.55f);
+  }
+  paint.shade(vec3(0.55f, 0.45f, 0.42f), std::min(spot.hollow, 0.55f) * 0.75f * (1 - 0.8f * onEar(p)));
   paint.color *= 1 + 0.10f * clamp01(-spot.hollow * 2);
   paint.color *= 0.93f + 0.07f * spot.normal.y;
   // The throat is plain, as the skin below it takes its colour from there.
   paint.color = glm::mix(paint.color, vec3(0.88f), glm::smoothstep(1.565f, 1.540f, p.y));
-  if (p.z > 0.05f && man.age > 0.2f) {
-    const float folds = clamp01(std::sin(p.y * 640 + 1.3f * std::cos(p.x * 75)) * 2.2f - 1.2f) *
-                        glm::smoothstep(1.722f, 1.730f, p.y) * glm::smoothstep(1.757f, 1.748f, p.y) *
-                        glm::smoothstep(0.045f, 0.025f, mirrored.x);
-    paint.shade(vec3(0.78f, 0.72f, 0.70f), folds * (man.age - 0.2f) * 0.38f);
-    // The fold from the nose to the corner of the mouth is dark on its inner side, and soft towards the cheek.
-    const float off = mirrored.x - 0.0185f - (1.650f - p.y) * 0.42f;
-    paint.shade(vec3(0.76f, 0.68f, 0.66f), clamp01(off < 0 ? 1 + off / 0.0022f : 1 - off / 0.0060f) * man.age *
-                                               glm::smoothstep(1.612f, 1.634f, p.y) *
-                                               glm::smoothstep(1.658f, 1.644f, p.y) * 0.75f);
-  }
+  paintAge(paint, p, man);
 }
 
 void paintLips(Paint& paint, vec3 p) {
   const float side = std::abs(p.x), up = p.y - kMouth - mouthRise(side);
   const float bow = up > 0 ? 0.0084f - 0.0020f * std::exp(-std::pow(side / 0.0022f, 2.0f)) : 0.0088f;
   const float inside = 1 - std::hypot(p.x / 0.0238f, up / bow);
-  paint.shade({0.90f, 0.76f, 0.74f}, inside * 7);
+  paint.shade(up > 0 ? vec3(0.80f, 0.64f, 0.62f) : vec3(0.90f, 0.73f, 0.71f), inside * 5);
   paint.shade(vec3(0.35f, 0.24f, 0.24f),
               clamp01(1.4f - std::abs(up) / 0.0011f) * glm::smoothstep(0.0245f, 0.021f, side));
   paint.shade(vec3(0.58f, 0.46f, 0.44f), 1.5f - std::hypot(side - 0.0250f, up) / 0.0026f);  // the corners lie deep
@@ -106,7 +138,7 @@ void paintBeard(Paint& paint, vec3 p, const Man& man) {
   // On a bald head the beard ends softly beside the ears. Other men's grows into their sideburns.
   const float end = man.hair == Hair::bald || man.hair == Hair::shaved ? glm::smoothstep(1.688f, 1.660f, p.y) : 1;
   const float cover[] = {0, 0.22f, 0.78f, 0.97f, 0.90f, 0.95f, 0.97f};
-  const float shadow = man.beard == Beard::shaven ? 0.10f : 0.5f;
+  const float shadow = man.beard == Beard::shaven ? 0.10f + 0.14f * man.age : 0.5f;
   const auto kind = static_cast<std::size_t>(man.beard);
   paint.shade(glm::mix(vec3(0.66f, 0.61f, 0.60f), man.hairColor, 0.25f), end * edge * shadow * (0.55f + 0.9f * grain));
   growHair(
@@ -129,9 +161,12 @@ void paintScalp(Paint& paint, vec3 p, const Man& man) {
     return growHair(paint, clothColor(man), clamp01(scalp(p, man.hair) / 0.001f));
   }
   const bool showsSkin = man.hair == Hair::shaved || man.hair == Hair::mohawk || man.hair == Hair::braids;
-  if (showsSkin)
-    growHair(paint, strand(man.hairColor, 0.2f + 0.4f * grain, 0), within(Hair::crop) * (0.38f + 0.20f * grain));
+  if (showsSkin)  // hair so short shows its dark roots
+    growHair(paint, strand(man.hairColor * 0.62f, 0.2f + 0.4f * grain, 0),
+             within(Hair::crop) * (0.46f + 0.24f * grain));
   if (man.hair == Hair::shaved) return;
+  // Hair throws its shadow on the forehead and the temples.
+  paint.shade({0.70f, 0.58f, 0.55f}, glm::smoothstep(-0.009f, 0.0f, scalp(p, man.hair)) * clamp01(p.z * 30) * 0.7f);
   const vec3 color = headColor(man, p);
   const float light = glm::mix(0.20f, 0.45f, clamp01(color.r + color.g + color.b - 0.3f));  // as beside it on the mesh
   const float old = greyness(man);
@@ -149,12 +184,14 @@ void paintZinc(Paint& paint, vec3 p) {
 void paintBrow(Paint& paint, vec3 p, const Man& man) {
   const float along = (std::abs(p.x) - 0.0105f) / 0.0400f;
   if (along < -0.05f || along > 1.1f) return;
-  const float middle = 1.7090f + 0.0068f * std::sin(clamp01(along) * 2.5f) - 0.0030f * along;
+  const float high = 1.7046f + 0.0030f * ownShare(man, 11), arch = glm::mix(0.0036f, 0.0080f, ownShare(man, 12));
+  const float middle = high + arch * std::sin(clamp01(along) * 2.5f) - 0.0012f * along;
   const float round = glm::smoothstep(-0.12f, 0.16f, along);  // the inner end
-  const float half = 0.0052f * round * (1 - 0.60f * along) * (1 + 0.15f * man.pulls[brow]);
+  const float bushy = glm::mix(0.75f, 1.30f, ownShare(man, 13)) + 0.15f * man.pulls[brow];
+  const float half = 0.0052f * round * (1 - 0.60f * along) * bushy;
   const float hair = clay::bumps(vec3(p.x * 1.2f + p.y * 0.8f, p.y * 0.35f, 0), 0.0009f, 5);
   const float inside = clamp01((half - std::abs(p.y - middle)) / 0.0016f + 0.2f);
-  growHair(paint, glm::mix(man.hairColor, vec3(0.20f, 0.13f, 0.08f), 0.45f),
+  growHair(paint, glm::mix(man.hairColor, vec3(0.17f, 0.105f, 0.065f), 0.62f),
            inside * clamp01(along * 7 + 0.3f) * clamp01((1 - along) * 5) * (0.55f + 0.6f * hair));
 }
 
@@ -165,7 +202,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   const auto [lower, upper] = openEye(t);
   const float open = clamp01(std::min(upper - off.y, off.y - lower) / 0.0006f + 0.5f) * (std::abs(t) < 1 ? 1.0f : 0.0f);
   const float shadow = clamp01((upper - off.y) / 0.0035f);  // the shadow under the upper lid
-  paint.cover(vec3(0.84f, 0.82f, 0.80f) * (0.55f + 0.45f * shadow) * (1 - 0.25f * std::abs(t)), open);
+  paint.cover(vec3(0.66f, 0.62f, 0.59f) * (0.50f + 0.50f * shadow) * (1 - 0.30f * std::abs(t)), open);
   const float r = glm::length(off - vec2(0, 0.0006f)) / 0.0074f;
   paint.cover(man.eyeColor * (0.65f + 0.75f * r * r) * (0.6f + 0.4f * shadow), open * clamp01((1 - r) * 9));
   paint.cover(vec3(0.015f), open * clamp01((1 - r) * 5) * clamp01((r - 0.82f) * 9) * 0.8f);
@@ -184,14 +221,14 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
 void paintEyeball(engine::Texture& picture, const Man& man) {
   const auto shade = [&](vec2 at) {
     const float edge = eyeRadius(glm::radians(kIris)), r = glm::length(at) / edge;
-    vec3 color(0.84f, 0.82f, 0.80f);
+    vec3 color(0.71f, 0.675f, 0.645f);
     const float rays = clay::bumps(vec3(std::atan2(at.y, at.x) * 6, 0, 0), 0.5f) - 0.5f;
     const vec3 iris = glm::mix(man.eyeColor, vec3(0.25f), 0.15f) * (0.70f + 0.85f * r * r + 0.50f * rays);
     color = glm::mix(color, iris, clamp01((1.01f - r) * 14));
     color = glm::mix(color, vec3(0.02f), clamp01(1 - std::abs(r - 0.93f) / 0.09f) * 0.75f);
     color = glm::mix(color, vec3(0.010f), clamp01((0.45f - r) * 14));
     const vec2 glint = at - vec2(0.22f, 0.30f);
-    return glm::mix(color, vec3(0.95f), clamp01(1.3f - glm::length(glint) / 0.045f));  // too small to be seen from afar
+    return glm::mix(color, vec3(0.95f), clamp01(1.4f - glm::length(glint) / 0.065f));
   };
   paintPatch(picture, kEyePatch, [&](vec2 at) { return shade(at * 2.0f - 1.0f); });
 }

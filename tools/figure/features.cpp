@@ -247,9 +247,9 @@ Mesh eyeball(float side) {
     ball.normals.push_back(out);
     ball.uvs.push_back(kEyePatch.at(uv.x, uv.y));
     // The eye is darker below the upper lid, and redder in the corners.
-    const float lit = 255 * glm::mix(0.62f, 1.0f, rise(0.46f, 0.10f, out.y)), corner = rise(0.85f, 0.45f, out.z);
+    const float lit = 255 * glm::mix(0.48f, 1.0f, rise(0.32f, -0.02f, out.y)), corner = rise(0.90f, 0.50f, out.z);
     const auto byte = [&](float share) { return static_cast<std::uint8_t>(lit * share); };
-    ball.colors.push_back({byte(1 - 0.15f * corner), byte(1 - 0.40f * corner), byte(1 - 0.42f * corner), byte(0.75f)});
+    ball.colors.push_back({byte(1 - 0.28f * corner), byte(1 - 0.48f * corner), byte(1 - 0.50f * corner), byte(0.60f)});
   };
   add({0, 0, 1}, {0.5f, 0.5f});
   for (const float degrees : kRings) {
@@ -375,9 +375,9 @@ Mesh teeth(bool upper) {
 }  // namespace
 
 Opening openEye(float across) {
-  // The opening has the shape of an almond, and is a little higher on the outside.
+  // The opening has the shape of an almond, and is a little higher on the outside. The upper lid lies over the iris.
   const float tilt = 0.0007f * across, arch = std::max(0.0f, 1 - across * across);
-  return {tilt - 0.0058f * std::pow(arch, 0.72f), tilt + 0.0059f * std::pow(arch, 0.62f)};
+  return {tilt - 0.0055f * std::pow(arch, 0.72f), tilt + 0.0053f * std::pow(arch, 0.58f)};
 }
 
 float eyeRadius(float angle) {
@@ -396,8 +396,8 @@ rig::Shares faceShares(vec3 p) {
   const float isFace = rise(-0.015f, 0.035f, p.z) * rise(1.548f, 1.592f, p.y + 0.4f * std::max(0.0f, p.z - 0.045f));
   for (const float side : {1.0f, -1.0f}) {
     const float x = p.x * side;
-    const float brow = rise(-0.004f, 0.014f, x) * rise(0.064f, 0.044f, x) * rise(1.6950f, 1.7060f, p.y) *
-                       rise(1.7520f, 1.7140f, p.y) * rise(0.045f, 0.070f, p.z);
+    const float brow = rise(-0.004f, 0.014f, x) * rise(0.064f, 0.044f, x) * rise(1.6935f, 1.7035f, p.y) *
+                       rise(1.7500f, 1.7120f, p.y) * rise(0.045f, 0.070f, p.z);
     give(rig::sided(side, Joint::browR, Joint::browL), brow);
     // The corners of the mouth move the lips up to their middle, and the cheeks above them.
     const vec3 off =

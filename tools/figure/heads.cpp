@@ -14,28 +14,38 @@ namespace {
 
 using clay::kPi;
 
-/// A change to the face: moves what lies around `at` by up to `by`, on both sides of the face.
+/// A change to the face: moves what lies around `at` by up to `by`, on both sides of the face alike.
 struct Place {
   vec3 at, size, by;
 };
 constexpr Place kPulls[kPullCount] = {
-    {{0.080f, 1.690f, 0.000f}, {0.060f, 0.100f, 0.110f}, {0.0055f, 0, 0}},               // wide
-    {{0.050f, 1.613f, 0.015f}, {0.034f, 0.044f, 0.060f}, {0.0062f, -0.002f, 0}},         // jaw
-    {{0.000f, 1.586f, 0.088f}, {0.038f, 0.022f, 0.040f}, {0, -0.0065f, 0.0042f}},        // chin
-    {{0.050f, 1.664f, 0.062f}, {0.024f, 0.022f, 0.030f}, {0.0032f, 0.001f, 0.0024f}},    // cheeks
-    {{0.000f, 1.652f, 0.119f}, {0.022f, 0.020f, 0.026f}, {0, -0.0050f, 0.0046f}},        // nose
-    {{0.013f, 1.652f, 0.105f}, {0.010f, 0.012f, 0.018f}, {0.0046f, 0, 0}},               // noseWide
-    {{0.000f, 1.682f, 0.105f}, {0.014f, 0.018f, 0.020f}, {0, 0, 0.0052f}},               // bridge
-    {{0.026f, 1.714f, 0.094f}, {0.032f, 0.013f, 0.030f}, {0, -0.0020f, 0.0040f}},        // brow
-    {{0.000f, 1.620f, 0.104f}, {0.026f, 0.012f, 0.020f}, {0, 0, 0.0040f}},               // lips
-    {{0.033f, 1.688f, 0.088f}, {0.020f, 0.014f, 0.026f}, {0.0020f, 0.0005f, 0}},         // eyes
-    {{0.080f, 1.680f, -0.012f}, {0.010f, 0.040f, 0.026f}, {0.0060f, 0.002f, -0.002f}},   // ears
-    {{0.046f, 1.606f, 0.050f}, {0.050f, 0.045f, 0.060f}, {0.0066f, -0.0042f, 0.0020f}},  // heavy
+    {{0.080f, 1.690f, 0.000f}, {0.060f, 0.100f, 0.110f}, {0.0075f, 0, 0}},               // wide
+    {{0.050f, 1.613f, 0.015f}, {0.036f, 0.046f, 0.060f}, {0.0112f, -0.004f, 0}},         // jaw
+    {{0.000f, 1.586f, 0.088f}, {0.038f, 0.024f, 0.040f}, {0, -0.0105f, 0.0075f}},        // chin
+    {{0.050f, 1.664f, 0.062f}, {0.026f, 0.024f, 0.032f}, {0.0070f, 0.001f, 0.0045f}},    // cheeks
+    {{0.000f, 1.652f, 0.119f}, {0.022f, 0.022f, 0.026f}, {0, -0.0075f, 0.0090f}},        // nose
+    {{0.013f, 1.652f, 0.105f}, {0.010f, 0.012f, 0.018f}, {0.0058f, 0, 0}},               // noseWide
+    {{0.000f, 1.682f, 0.105f}, {0.014f, 0.018f, 0.020f}, {0, 0, 0.0065f}},               // bridge
+    {{0.026f, 1.712f, 0.094f}, {0.032f, 0.014f, 0.030f}, {0, -0.0035f, 0.0065f}},        // brow
+    {{0.000f, 1.620f, 0.104f}, {0.026f, 0.012f, 0.020f}, {0, 0, 0.0052f}},               // lips
+    {{0.033f, 1.688f, 0.088f}, {0.020f, 0.014f, 0.026f}, {0.0024f, 0.0005f, 0}},         // eyes
+    {{0.080f, 1.680f, -0.012f}, {0.010f, 0.040f, 0.026f}, {0.0090f, 0.003f, -0.003f}},   // ears
+    {{0.046f, 1.606f, 0.050f}, {0.052f, 0.048f, 0.060f}, {0.0108f, -0.0056f, 0.0028f}},  // heavy
+};
+/// Features that each man has by lot, from one extreme to the other.
+constexpr Place kByLot[] = {
+    {{0.000f, 1.598f, 0.050f}, {0.090f, 0.042f, 0.100f}, {0, -0.0120f, 0}},         // a long or a short face
+    {{0.027f, 1.621f, 0.085f}, {0.016f, 0.014f, 0.030f}, {0.0042f, 0, 0}},          // the width of the mouth
+    {{0.000f, 1.654f, 0.119f}, {0.016f, 0.011f, 0.018f}, {0, 0.0042f, 0}},          // a nose that points up or down
+    {{0.000f, 1.664f, 0.115f}, {0.026f, 0.018f, 0.030f}, {0.0026f, 0, 0}},          // a nose that was once broken
+    {{0.000f, 1.756f, 0.085f}, {0.055f, 0.028f, 0.045f}, {0, 0, 0.0038f}},          // a steep or a flat forehead
+    {{0.046f, 1.640f, 0.050f}, {0.020f, 0.020f, 0.030f}, {-0.0050f, 0, -0.0030f}},  // hollow or round cheeks
+    {{0.033f, 1.690f, 0.085f}, {0.026f, 0.018f, 0.030f}, {0, 0.0010f, -0.0016f}},   // eyes that lie deep or not
 };
 
 // The colours of hair and eyes.
 constexpr vec3 kBlack{0.055f, 0.050f, 0.050f}, kDark{0.105f, 0.075f, 0.058f}, kBrown{0.25f, 0.165f, 0.105f};
-constexpr vec3 kSandy{0.46f, 0.34f, 0.21f}, kBlond{0.66f, 0.52f, 0.32f}, kGinger{0.47f, 0.22f, 0.10f};
+constexpr vec3 kSandy{0.46f, 0.34f, 0.21f}, kBlond{0.55f, 0.41f, 0.24f}, kGinger{0.47f, 0.22f, 0.10f};
 constexpr vec3 kGrey{0.19f, 0.185f, 0.18f};
 constexpr vec3 kHazel{0.30f, 0.20f, 0.10f}, kDeep{0.13f, 0.07f, 0.04f}, kBlue{0.26f, 0.40f, 0.52f},
     kGreen{0.27f, 0.34f, 0.22f};
@@ -87,7 +97,7 @@ constexpr Man kMen[] = {
     {"fair11",    bun,      B::full,      M::none, kBrown,  kBlue,  .3f, {{ .3f, -.1f, -.4f,  .6f, -.2f, -.5f,  .6f,  .7f, -.5f,  .6f,  .3f,  .2f}}},
     {"fair12",    receding, B::shaven,    M::none, kSandy,  kGreen, .7f, {{-.3f, 1.0f,  .6f,  .8f,  .8f, -.4f,  .2f, -.3f, -.6f, -.6f, -.1f,  .1f}}},
     {"fair13",    waves,    B::moustache, M::none, kBrown,  kBlue,  .3f, {{-.6f,  .6f,  .1f, -.2f,  .6f, -.3f,  .2f,  .2f, -.3f, -.6f,  .9f, -.7f}}},
-    {"fair14",    shaved,   B::stubble,   M::none, kBlond,  kBlue,  .4f, {{ .4f,  .9f, -.4f,  .5f,  .0f, -.3f,  .0f, -.4f, -.6f,  .6f, -.2f,  .4f}}},
+    {"fair14",    parting,  B::stubble,   M::none, kBlond,  kBlue,  .4f, {{ .2f,  .7f,  .2f,  .6f,  .1f, -.3f,  .3f,  .7f, -.4f,  .2f, -.2f,  .0f}}},
     {"coil01",    afro,     B::shaven,    M::none, kBlack,  kDeep,  .0f, {{ .8f,  .9f, -.2f,  .1f, -.2f, 1.1f, -.7f,  .6f, 1.0f,  .6f, -.7f,  .7f}}},
     {"coil02",    afro,     B::goatee,    M::band, kBlack,  kDeep,  .2f, {{-.4f,  .1f,  .2f,  .9f, -.4f, 1.2f, -.5f,  .0f,  .7f, -.4f, -.7f, -.4f}}},
     {"coil03",    braids,   B::short_,    M::none, kBlack,  kDeep,  .3f, {{ .5f, 1.0f, -.5f, -.3f,  .5f,  .9f, -.6f, -.1f,  .9f,  .6f, -.2f,  .0f}}},
@@ -164,7 +174,7 @@ Clay sculpted() {
     const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
     modelEar(head, side);
     // Brows, sockets, eyeballs, lids.
-    head.stick(at(0.0120f, 1.7110f, 0.0925f), at(0.0450f, 1.7150f, 0.0775f), 0.0060f, 0.0055f, 0.016f);
+    head.stick(at(0.0120f, 1.7085f, 0.0930f), at(0.0450f, 1.7120f, 0.0785f), 0.0062f, 0.0056f, 0.016f);
     head.carve(at(0.0325f, 1.6905f, 0.1075f), {0.0220f, 0.0140f, 0.0175f}, 0.014f);
     head.ball(at(kEye.x, kEye.y, kEye.z), vec3(kEyeball + 0.0016f), 0.004f);
   }
@@ -288,8 +298,15 @@ void bake(const Man& man) {
     hair.simpler.push_back(std::make_shared<Mesh>(
         clay::simplified(hair, static_cast<int>(share * static_cast<float>(hair.triangleCount())))));
   keep(folder + "/M_" + man.name + "_hair", hair);
-  keep(folder + "/T_F_" + man.name, paintFace(man, closedSkin()));
-  keep(folder + "/T_H_" + man.name, paintHair(man));
+  const auto paint = [](const std::string& name, const Man& atThatAge) {
+    keep("Faces/" + name + "/T_F_" + name, paintFace(atThatAge, closedSkin()));
+    keep("Faces/" + name + "/T_H_" + name, paintHair(atThatAge));
+  };
+  Man young = man, old = man;
+  young.age *= 0.5f;
+  old.age = 0.7f + 0.3f * man.age;
+  paint(man.name, young);
+  paint(std::string(man.name) + "_old", old);
 }
 
 }  // namespace
@@ -307,15 +324,20 @@ vec3 onFigure(vec3 p) {
 
 vec3 shaped(vec3 p, const Man& man) {
   vec3 moved = onFigure(p);
-  for (std::size_t i = 0; i < kPullCount; ++i) {
-    if (man.pulls[i] == 0) continue;
-    const Place& place = kPulls[i];
+  const auto pull = [&](const Place& place, float strength) {
+    if (strength == 0) return;
     for (const float side : {1.0f, -1.0f}) {
       const vec3 off = (p * vec3(side, 1, 1) - place.at) / place.size;
       const float near = std::exp(-glm::dot(off, off)) * (place.at.x == 0 ? 0.5f : 1.0f);
-      moved += place.by * vec3(side, 1, 1) * near * man.pulls[i];
+      moved += place.by * vec3(place.at.x == 0 ? 1.0f : side, 1, 1) * near * strength;
     }
+  };
+  for (std::size_t i = 0; i < kPullCount; ++i) {
+    // The modelled jaw is slim, and one that is much slimmer looks like a drawing.
+    const bool isSlim = (i == jaw || i == heavy) && man.pulls[i] < 0;
+    pull(kPulls[i], man.pulls[i] * (isSlim ? 0.5f : 1.0f));
   }
+  for (unsigned i = 0; i < std::size(kByLot); ++i) pull(kByLot[i], 2 * ownShare(man, 20 + i) - 1);
   return moved;
 }
 

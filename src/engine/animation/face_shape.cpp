@@ -12,7 +12,7 @@ constexpr FaceShape kShapes[] = {
     {0.0f, 3.0f, 4.0f, 1.0f, 0.5f, -1.0f, 0.03f},              // calm
     {3.0f, 7.0f, -2.5f, 3.0f, -5.0f, 12.0f, 0.2f},             // strain
     {7.0f, 7.5f, 11.0f, 3.0f, 2.0f, -3.0f, 0.18f},             // joy
-    {12.0f, 3.0f, -2.0f, 1.0f, -6.0f, 20.0f, 0.0f},            // anger
+    {12.0f, 3.0f, -2.0f, 1.0f, -6.0f, 20.0f, -0.1f},           // anger
     {1.0f, -2.0f, -8.0f, 0.0f, 2.5f, -20.0f, 0.3f, 0, -7.0f},  // grief
     {0.0f, 6.5f, 7.5f, 2.5f, 1.5f, -3.0f, 0.06f},              // smile
     {0.0f, -2.0f, -3.0f, 0.0f, -4.0f, 12.0f, 0.05f},           // stern
@@ -22,12 +22,12 @@ constexpr FaceShape kShapes[] = {
 constexpr FaceShape kCalm[] = {
     {0.0f, 6.0f, 6.5f, 2.0f, 1.0f, -2.0f, 0.07f},    // smiles
     {0.0f, 3.5f, 4.0f, 1.0f, 0.5f, -1.0f, 0.03f},    // friendly
-    {0.0f, 0.5f, 2.0f, 0.0f, 1.5f, -7.0f, 0.13f},    // relaxed
+    {0.0f, 0.5f, 2.0f, 0.0f, 1.5f, -3.0f, 0.09f},    // relaxed
     {0.0f, -1.5f, -0.5f, 0.0f, -2.5f, 8.0f, 0.05f},  // serious
     {0.0f, 4.0f, 2.5f, 1.0f, 4.0f, -2.0f, 0.0f},     // alert
 };
 
-constexpr float kClosed = 46;  // degrees that an upper lid turns down
+constexpr float kClosed = 42;  // degrees that an upper lid turns down
 
 }  // namespace
 
@@ -47,7 +47,7 @@ FaceShape FaceShape::calmOf(std::uint32_t man) {
   shape.smile += own.range(-0.7f, 0.7f);
   shape.brows += own.range(-1.0f, 1.0f);
   shape.frown += own.range(-2.0f, 2.0f);
-  shape.lids += own.range(-0.02f, 0.03f);
+  shape.lids += own.range(-0.04f, 0.05f);
   return shape;
 }
 
@@ -77,7 +77,7 @@ FaceJoints FaceShape::joints() const {
     brow.position.y += brows * 0.001f;
     brow.rotation = euler({0, 0, side * frown});
     // Upper lids go with the eyes.
-    at(isRight ? Joint::lidR : Joint::lidL).rotation = euler({lids * kClosed - 0.6f * up * (1 - lids), 0, 0});
+    at(isRight ? Joint::lidR : Joint::lidL).rotation = euler({lids * kClosed - 0.5f * up * (1 - lids), 0, 0});
     at(isRight ? Joint::eyeR : Joint::eyeL).rotation = euler({-up, right - side * cross, 0});
   }
   return made;
