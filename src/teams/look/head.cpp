@@ -13,12 +13,18 @@ void Head::wear(std::string_view man, std::string_view skin) {
   if (auto* alive = face_.object.get<engine::Face>()) alive->belongTo(man);
   face_.mesh = FacesBundleHandler::GetFaceMesh(man);
   hair_.mesh = FacesBundleHandler::GetHairMesh(man);
+  const std::string paint = std::string(man).append(FacesBundleHandler::Older);
   const auto bare = engine::ownCopy(*engine::findMaterial("cricketer_face"));
   bare->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(skin));
-  bare->set("_BaseMap", FacesBundleHandler::GetFaceTexture(man));
+  bare->set("_BaseMap", FacesBundleHandler::GetFaceTexture(paint));
   face_.setMaterial(bare);
   neck_.setMaterial(bare);
   const auto strands = engine::ownCopy(*engine::findMaterial("cricketer_hair"));
-  strands->set("_BaseMap", FacesBundleHandler::GetHairTexture(man));
+  strands->set("_BaseMap", FacesBundleHandler::GetHairTexture(paint));
   hair_.setMaterial(strands);
+}
+
+void Head::showHair(bool shown) {
+  hair_.setEnabled(shown);
+  face_.ownMaterial().set("_Shade", shown ? 0.0f : 0.3f);
 }

@@ -10,10 +10,11 @@ class Head {
  public:
   explicit Head(engine::Object& figure);
 
-  /// Puts on the head with this name in `tools/figure/heads.cpp`. `skin` is a colour such as "daab8e".
+  /// Puts on the head with this name in `tools/figure/heads.cpp`, as that of an older man. `skin` is a colour such as
+  /// "daab8e".
   void wear(std::string_view man, std::string_view skin);
-  /// Shows or hides the hair. It must be hidden under a hat.
-  void showHair(bool shown) { hair_.setEnabled(shown); }
+  /// Shows or hides the hair. It must be hidden under a hat, which also shades the eyes.
+  void showHair(bool shown);
 
  private:
   engine::SkinnedRenderer &face_, &neck_, &hair_;
