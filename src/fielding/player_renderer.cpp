@@ -148,6 +148,7 @@ void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
   GetPlayerComponent();
   if (calledFromMenu) {  // the menu's clips move the model
     figure.rootMotion = true;
+    if (auto* alive = figure.object.get<engine::Face>()) alive->pose();
     if (auto* pinned = figure.object.get<ApplyMotion>()) pinned->setEnabled(false);
   }
   SetupHeight(newRole, calledFromMenu);

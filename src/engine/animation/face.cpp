@@ -188,7 +188,7 @@ std::optional<vec3> Face::target(const Reader& reader) const {
   if (neck_ && neck_->isLooking() && neck_->followed) return neck_->followed->position();
   const Animator* const partner = partner_ && partner_->object.isActive() ? partner_->animator_.get() : nullptr;
   const bool isAlone = !partner || partner->voice() == Voice::silent;
-  if (reader.isPortrait && stands_ && isAlone && isCalm(told) && animator_->voice() == Voice::silent) {
+  if (poses_ && reader.isPortrait && stands_ && isAlone && isCalm(told) && animator_->voice() == Voice::silent) {
     constexpr float kTurnsToLens = 38;
     const vec3 lens = reader.lens->object.position();
     if (glm::length(anglesTo(eyes(), lens)) < kTurnsToLens) return lens;
@@ -196,19 +196,28 @@ std::optional<vec3> Face::target(const Reader& reader) const {
   return partner ? std::optional(partner_->eyes().position) : std::nullopt;
 }
 
-/// Lets the eyes leave their target for a moment, and looks for a partner anew.
-void Face::glance(float seconds) {
+/// Lets the eyes leave their target for a moment, and looks for a partner anew. Who fills a picture does not turn away
+/// from it for a chat.
+void Face::glance(bool isPortrait, float seconds) {
   untilGlance_ -= seconds;
   if (untilGlance_ > 0) return;
   // Who celebrates also has eyes for the crowd.
   const bool looksUp = shows_ == Expression::joy && random_.chance(40);
-  const bool isChatty = animator_->voice() != Voice::sings && random_.chance(30);
+  const bool isChatty = !isPortrait && animator_->voice() != Voice::sings && random_.chance(30);
   partner_ = looksUp ? nullptr : findPartner(isChatty);
   const bool isWatching = watches_ || (neck_ && neck_->isLooking());
   const bool away = !isWatching && aside_ == vec2(0) && random_.chance(35);
   aside_ = away ? vec2(random_.range(-11.0f, 11.0f), random_.range(-5.0f, 3.0f)) : vec2(0);
   untilGlance_ = away ? random_.range(0.3f, 0.8f) : random_.range(1.0f, 3.0f);
+  wanders_ = somewhere();
   if (random_.chance(35) && time::now() - cutAt_ > kEyesOpen) untilBlink_ = std::min(untilBlink_, 0.0f);
+}
+
+/// Another place to look at for a man who waits: mostly the ground before him, at times far to one side, or his hands.
+vec2 Face::somewhere() {
+  if (random_.chance(20)) return {random_.range(-8.0f, 8.0f), random_.range(-20.0f, -12.0f)};
+  const float far = random_.chance(45) ? 27.0f : 9.0f;
+  return {random_.range(-far, far), random_.range(-5.0f, 2.0f)};
 }
 
 /// As much of a turn of the head as the neck allows, from where the clip has turned it.
@@ -281,21 +290,23 @@ void Face::lateUpdate() {
   if (seconds > 0) stands_ = glm::distance(before, stood_) < kStands * seconds;
   if (!goesOn) cutAt_ = time::now(), untilGlance_ = 0, strains_ = false, untilBlink_ = random_.range(kEyesOpen, 4.0f);
   notice(!goesOn, seconds);
-  glance(seconds);
+  glance(seenBy.isPortrait, seconds);
   const auto looksAt = target(seenBy);
-  vec2 way = looksAt ? anglesTo(eyes(), *looksAt) : vec2(0);
+  const bool waits = stands_ && !watches_ && isCalm(shows_) && animator_->voice() == Voice::silent;
+  vec2 way = looksAt ? anglesTo(eyes(), *looksAt) : waits ? wanders_ : vec2(0);
 
   // The eyes go first. The head follows and leaves them a small part of the way. Where that would be too much for them
   // he does not look. Who has his head in his hands moves only the eyes.
-  constexpr vec2 kOfHead{0.85f, 0.7f};
+  const vec2 ofHead = looksAt ? vec2(0.85f, 0.7f) : vec2(0.5f);
   constexpr float kStrained = 50, kEased = 42;
   constexpr float kAtHead = 0.27f;
   const bool isHeld = hasHandAt(eyes().position, kAtHead);
-  vec2 turned = isHeld ? vec2(0) : withinNeck(way * kOfHead);
+  vec2 turned = isHeld ? vec2(0) : withinNeck(way * ofHead);
   strains_ = std::abs(way.x - turned.x) > (strains_ ? kEased : kStrained);
   if (strains_) way = turned = vec2(0);
-  pushed_ = glm::mix(pushed_, turned, nearer(0.12f));
-  head_ = glm::mix(head_, pushed_, nearer(0.12f));
+  const float pace = looksAt ? 0.12f : 0.2f;  // who waits is in no hurry
+  pushed_ = glm::mix(pushed_, turned, nearer(pace));
+  head_ = glm::mix(head_, pushed_, nearer(pace));
   const vec2 turn = head_ * seenBy.clearly;
 
   const FaceShape next = wanted(way - turn, looksAt);

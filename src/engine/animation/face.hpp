@@ -15,9 +15,10 @@ class HeadLook;
 /// blinks, looks at things and people, and speaks. Only where a camera shows it large enough to be read.
 ///
 /// Eyes and head turn to what everybody watches, or else to what a `HeadLook` follows, to somebody who speaks, who is
-/// beside himself or who passes, or to a friend nearby. Who stands still for a portrait looks into the camera. Each man
-/// notices a little earlier or later than others, and shows his feelings in his own strength. All of this is in the
-/// picture alone: the joints that rules read stay as the clip has them.
+/// beside himself or who passes, or to a friend nearby. Who poses for a portrait looks into the camera. Everybody else
+/// lets his eyes wander over the ground until something happens. Each man notices a little earlier or later than
+/// others, and shows his feelings in his own strength. All of this is in the picture alone: the joints that rules read
+/// stay as the clip has them.
 class Face : public Component {
  public:
   /// Lets everybody watch a thing in this frame, such as a ball in play, or a man, by the object of his face.
@@ -29,7 +30,9 @@ class Face : public Component {
   /// Tells the man what has moved him. He shows it while his clips leave him calm, until it has worn off or he is told
   /// something else.
   void feel(Expression mood);
-  /// Lets the man smile while he is calm, as for a portrait.
+  /// Lets the man pose for a portrait: while he is calm, he looks into a camera that shows him large.
+  void pose() { poses_ = true; }
+  /// Lets the man smile while he is calm.
   void smile() { calm_ = FaceShape::of(Expression::smile); }
 
  private:
@@ -51,7 +54,8 @@ class Face : public Component {
   bool sees(const Face& other) const;
   Face* findPartner(bool isChatty) const;
   std::optional<vec3> target(const Reader& reader) const;
-  void glance(float seconds);
+  void glance(bool isPortrait, float seconds);
+  vec2 somewhere();
   vec2 withinNeck(vec2 angles) const;
   FaceShape spoken(FaceShape shape) const;
   FaceShape wanted(vec2 way, std::optional<vec3> target) const;
@@ -63,6 +67,7 @@ class Face : public Component {
   Random random_;      // its own, so that other random numbers do not depend on the camera
   FaceShape calm_ = FaceShape::of(Expression::calm), shape_;
   float temper_ = 1;  // how strongly he shows what moves him
+  bool poses_ = false;
 
   // What he has noticed so far: how he feels about it, and what everybody watches.
   Expression shows_ = Expression::calm;
@@ -80,6 +85,7 @@ class Face : public Component {
   bool stands_ = true, strains_ = false;    // `strains_`: what he would look at is too far round for him
   // In degrees, right and up.
   vec2 aside_{0};             // how far beside their target the eyes look
+  vec2 wanders_{0};           // where he looks while nothing holds his eyes, from where the clip has turned his head
   vec2 head_{0}, pushed_{0};  // how far the head is turned, and where the neck is pushing it
 };
 
