@@ -129,13 +129,14 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
   tshirtHS.mesh = tshirtFS.mesh = currentDefination->tshirtMesh;
   lower.mesh = currentDefination->trousersMesh;
 
-  for (auto* kit : {&tshirtHS, &tshirtFS, &lower, &gloves, &shoes}) kit->setMaterial(localJerseyDefination->jerseyMat);
+  for (auto* cloth : {&tshirtHS, &tshirtFS, &lower}) cloth->setMaterial(localJerseyDefination->jerseyMat);
+  for (auto* leather : {&gloves, &shoes}) leather->setMaterial(localJerseyDefination->leatherMat);
   for (auto* skin : {&arms, &hands}) skin->setMaterial(currentDefination->skinMat);
-  for (auto* head : {&face, &extendedNeck}) head->setMaterial(currentDefination->faceMat);
+  extendedNeck.setMaterial(currentDefination->faceMat);
   hair.setMaterial(currentDefination->hairMat);
   leaveOutCovered();
   sunglasses.setMaterial(currentDefination->sunglassesMat);
-  for (auto* worn : {&hat, &cap, &helmet}) worn->setMaterial(localJerseyDefination->propsMat);
+  for (auto* worn : {&hat, &cap, &helmet}) worn->setMaterial(localJerseyDefination->helmetMat);
 }
 
 void PlayerRenderer::deRefrenceLook() {
@@ -184,8 +185,8 @@ void PlayerRenderer::wearLook(std::string_view forRole) {
 void PlayerRenderer::wearPadsAndGloves(bool isKeeping) {
   legPads.mesh = isKeeping ? currentDefination->wklegPadsMesh : currentDefination->legPadsMesh;
   gloves.mesh = isKeeping ? currentDefination->wkGlovesMesh : currentDefination->glovesMesh;
-  legPads.setMaterial(localJerseyDefination->propsMat);
-  gloves.setMaterial(localJerseyDefination->jerseyMat);
+  legPads.setMaterial(localJerseyDefination->padsMat);
+  gloves.setMaterial(localJerseyDefination->leatherMat);
   legPads.setEnabled(true);
   gloves.setEnabled(true);
 }
@@ -195,6 +196,8 @@ void PlayerRenderer::leaveOutCovered() {
   arms.mesh = tshirtFS.isEnabled() || !currentDefination ? nullptr : currentDefination->armsMesh;
   hands.mesh = gloves.isEnabled() ? nullptr : bareHands;
   hair.mesh = helmet.isEnabled() || !currentDefination ? nullptr : currentDefination->hairMesh;
+  if (currentDefination)
+    face.setMaterial(helmet.isEnabled() ? currentDefination->shadedFaceMat : currentDefination->faceMat);
 }
 
 void PlayerRenderer::refreshModel() {

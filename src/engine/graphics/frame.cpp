@@ -129,7 +129,10 @@ Frame seenBy(const Camera& camera) {
       frame.skyAbove += vec4(onGround(frame, i), 0);
       frame.skyAside += vec4(onGround(frame, i) * 0.65f, 0);
     }
-    if (!hasSun) frame.lightColor[0] = vec4(0);
+    if (!hasSun) {  // then highlights come from above, and from the left of the picture
+      frame.lightColor[0] = vec4(0);
+      frame.lightPlace[0] = vec4(unit({-frame.lens.z, 1, frame.lens.x}), 0);
+    }
   }
   return frame;
 }

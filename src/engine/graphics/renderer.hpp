@@ -66,7 +66,7 @@ class MeshRenderer : public Renderer {
 };
 
 /// Shows a mesh that bends with the skeleton of an `Animator`, on the same object or above it. All figures with the
-/// same mesh are drawn in one call, whatever their materials, if these use the shader "figure".
+/// same mesh are drawn in one call, whatever their materials, if these use the shader "figure" with the same switches.
 class SkinnedRenderer : public MeshRenderer {
  public:
   using MeshRenderer::MeshRenderer;

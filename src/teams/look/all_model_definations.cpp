@@ -35,13 +35,15 @@ ModelDefination AllModelDefinations::customizedMD() {
   md.wkGlovesMesh = engine::findMesh("props/keeperGloves");
   md.skinMat = engine::findMaterial("cricketer_skin");
   md.faceMat = engine::findMaterial("cricketer_face");
+  md.shadedFaceMat = engine::findMaterial("cricketer_shaded_face");
   md.hairMat = engine::findMaterial("cricketer_hair");
   md.sunglassesMat = engine::findMaterial("cricketer_sunglasses");
   return md;
 }
 
 JerseyDefinition AllModelDefinations::customizedJD() {
-  return {engine::findMaterial("cricketer_kit"), engine::findMaterial("cricketer_props")};
+  return {engine::findMaterial("cricketer_kit"), engine::findMaterial("cricketer_leather"),
+          engine::findMaterial("cricketer_helmet"), engine::findMaterial("cricketer_pads")};
 }
 
 std::shared_ptr<ModelDefination> AllModelDefinations::deRefrencedDefination() {

@@ -24,7 +24,7 @@ void Head::wear(std::string_view man, std::string_view skin) {
   hair_.setMaterial(strands);
 }
 
-void Head::showHair(bool shown) {
-  hair_.setEnabled(shown);
-  face_.ownMaterial().set("_Shade", shown ? 0.0f : 0.3f);
+void Head::wearHat(bool on) {
+  hair_.setEnabled(!on);
+  face_.material()->set("_InShade", on ? 0.4f : 0.0f);
 }

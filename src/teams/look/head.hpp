@@ -13,8 +13,8 @@ class Head {
   /// Puts on the head with this name in `tools/figure/heads.cpp`, as that of an older man. `skin` is a colour such as
   /// "daab8e".
   void wear(std::string_view man, std::string_view skin);
-  /// Shows or hides the hair. It must be hidden under a hat, which also shades the eyes.
-  void showHair(bool shown);
+  /// Covers the hair, as a hat does that shades the face, or shows it.
+  void wearHat(bool on);
 
  private:
   engine::SkinnedRenderer &face_, &neck_, &hair_;

@@ -20,7 +20,8 @@ void ModelConfigExtensionMethods::createModelLookDefinitionFromConfig(ModelDefin
   auto& face = config[ModelKeyNames::Face];  // a face also decides the hair
   md.skinMat = SetMaterialFromConfig(md.skinMat, ModelKeyNames::Body, config[ModelKeyNames::arms], lod, false);
   md.faceMesh = SetMeshFromConfig(md.faceMesh, ModelKeyNames::Face, face, lod);
-  md.faceMat = SetMaterialFromConfig(md.faceMat, ModelKeyNames::Face, face, lod, false);
+  for (auto* skin : {&md.faceMat, &md.shadedFaceMat})
+    *skin = SetMaterialFromConfig(*skin, ModelKeyNames::Face, face, lod, false);
   md.hairMesh = SetMeshFromConfig(md.hairMesh, ModelKeyNames::Hair, face, lod);
   md.hairMat = SetMaterialFromConfig(md.hairMat, ModelKeyNames::Hair, face, lod, false);
   const auto& shirt = config[ModelKeyNames::Tshirt];
@@ -35,6 +36,7 @@ void JerseyConfigExtensionMethods::createModelJerseyDefinitionFromConfig(JerseyD
   const auto dress = [&](engine::MaterialPtr& material, const char* part) {
     material = SetMaterialFromConfig(material, part, jerseyConfig[part], lod, false);
   };
-  dress(jd.jerseyMat, ModelKeyNames::Jersey);
-  dress(jd.propsMat, ModelKeyNames::Props);
+  for (auto* kit : {&jd.jerseyMat, &jd.leatherMat}) dress(*kit, ModelKeyNames::Jersey);
+  for (auto* gear : {&jd.helmetMat, &jd.padsMat}) dress(*gear, ModelKeyNames::Props);
+  jd.helmetMat->set("_ShowDecal", 0.0f);  // only pads have one
 }

@@ -10,13 +10,14 @@ struct ModelDefination {
   engine::MeshPtr armsMesh, trousersMesh;  // of the same width as the shirt
   engine::MeshPtr wklegPadsMesh, wkGlovesMesh, legPadsMesh, glovesMesh;
   engine::MaterialPtr skinMat, faceMat, hairMat, sunglassesMat;
+  engine::MaterialPtr shadedFaceMat;  // of the face below a helmet
 };
 
-/// The part of a cricketer's appearance that he shares with his side. `jerseyMat` is for shirt, trousers, gloves and
-/// shoes, `propsMat` for cap, hat, helmet and pads.
+/// The part of a cricketer's appearance that he shares with his side. `jerseyMat` is for shirt and trousers,
+/// `leatherMat` for gloves and shoes, `helmetMat` for all that is worn on the head.
 struct JerseyDefinition {
-  engine::MaterialPtr jerseyMat;
-  engine::MaterialPtr propsMat;
+  engine::MaterialPtr jerseyMat, leatherMat;
+  engine::MaterialPtr helmetMat, padsMat;
 };
 
 // These two take over what the look names, and leave the rest of the definition unchanged.
