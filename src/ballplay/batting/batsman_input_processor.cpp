@@ -79,6 +79,16 @@ vec3 betweenFielders(vec3 swipe) {
   return {best, 0};
 }
 
+/// Tells pictures whether the striker goes forward or back to this ball. He does so before a stroke is chosen, which
+/// may happen in the last moment. In between he waits.
+void readLength() {
+  constexpr float kInTime = 0.42f, kFull = 0.5f, kShort = 0.95f;  // seconds before the ball is there; metres high
+  const float bat = striker().object.position().z;
+  if (BallDeliverer::bd->timeUntilBallIsAt(bat).value_or(9) > kInTime) return;
+  const float height = BallDeliverer::bd->GetBallPositionAtZ(bat).y;
+  striker().animator->setFloat(AnHash::ballLength, height < kFull ? 1 : height > kShort ? -1 : 0);
+}
+
 }  // namespace
 
 void BatsmanInputProcessor::wake() {
@@ -101,6 +111,7 @@ void BatsmanInputProcessor::BatsmanStrokeSelectionUpdate() {
     batsmanAnimator->setBool(AnHash::IsBatsmanBool, true);
     batsmanAnimator->setBool(AnHash::IsRightHandedBatsman, striker().data->info->isRightHanded);
   }
+  if (isIn(InningStates::ballDelivered)) readLength();
   if (!isIn(InningStates::ballHitTravelling) && !isIn(InningStates::ballReturningBack)) {
     onlySIngleRun = false;
     return hideRunAndCancelRunButtons();
