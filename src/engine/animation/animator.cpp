@@ -311,6 +311,8 @@ void Animator::play(AnimName stateName, int layer, float time, float blend) {
 void Animator::advance(float seconds) {
   if (!parts_->controller) return;
   for (; seconds > 0; seconds -= time::kFrame) parts_->step(std::min(seconds, time::kFrame));
+  Parts::Layer& body = parts_->layers.front();
+  body.now.haste = body.coming.haste = 1;  // it has caught up
 }
 
 void Animator::restart() {

@@ -182,7 +182,7 @@ void Animator::Parts::meetBall(Posture& p, const Play& play) const {
   const float meets = clip->zero + take.at, before = meets - play.time * clip->length;
   // Whoever runs to the ball reaches for it where it will be from him, not ahead of himself.
   const float usual = play.isSeen ? play.rate * clip->length : 1;
-  const float pace = play.isSeen ? std::max(0.1f, usual * play.haste) : 1;
+  const float pace = play.isSeen ? std::max(0.1f, paceToContact(play, *clip)) : 1;
   const float untilMet = play.isSeen ? std::max(0.0f, before / pace) : 0;
   const Pose model = play.isSeen ? animator.placeSeen() : animator.object.worldPose();
   const vec3 ball = model.undo(meeting.point - groundWay * untilMet);

@@ -67,6 +67,8 @@ struct Clip {
     float at = 0;
   } take;
 
+  /// True for a movement that brings a bat to a ball.
+  bool isStroke() const { return zero > 0 && !rows.empty() && rows.front().holdsBat; }
   /// Sixty postures a second, with planted feet and both hands on the bat. Worked out when first asked for.
   const std::vector<Posture>& frames() const;
   Posture at(float seconds) const;
