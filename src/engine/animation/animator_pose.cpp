@@ -61,6 +61,17 @@ float timeIn(const Clip& clip, const Controller::State& state, float time) {
   return share * clip.length;
 }
 
+/// Nearer to its shoulder than this, in metres, a hand would throw the elbow about.
+constexpr float kNearest = 0.32f;
+
+/// How much farther forward a hand must be that passes before the chest, and comes too near to the shoulder there.
+vec3 roomBeforeChest(vec3 fromShoulder, vec3 front) {
+  const float ahead = glm::dot(fromShoulder, front);
+  const vec3 aside = fromShoulder - front * ahead;
+  const float missing = kNearest * kNearest - glm::dot(aside, aside);
+  return missing > 0 ? front * std::max(0.0f, std::sqrt(missing) - ahead) : vec3(0);
+}
+
 }  // namespace
 
 void animatedProperty(std::string_view name, void (*set)(Object&, float)) {
@@ -219,9 +230,13 @@ void Animator::Parts::meetBall(Posture& p, const Play& play) const {
   follow(p, at, Joint::hips);
   bendTo(p, at, Joint::thighR, right);
   bendTo(p, at, Joint::thighL, left);
-  // Nearer to its shoulder than this, a hand would throw the elbow about.
-  constexpr float kNearest = 0.32f;
   const Joint arm = leftOnTop ? Joint::armL : Joint::armR;
+  if (play.isSeen) {
+    p.hips -= share * flat(roomBeforeChest(hand + way - at[arm].position, at[Joint::chest].rotation * kForward));
+    follow(p, at, Joint::hips);
+    bendTo(p, at, Joint::thighR, right);
+    bendTo(p, at, Joint::thighL, left);
+  }
   const vec3 shoulder = at[arm].position, reach = hand + way - shoulder;
   vec3 target = shoulder + reach * std::max(1.0f, kNearest / std::max(0.01f, glm::length(reach)));
   // For a high ball the hands do not go above the shoulders, and for a low one he does not squat. The blade is raised
