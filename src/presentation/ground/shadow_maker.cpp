@@ -144,7 +144,11 @@ void ShadowMaker::DisableShadow() {
 vec3 ShadowMaker::spotPlace() const {
   const Player* batsman = instance && instance->followBatsman ? strikerIfAny() : nullptr;
   const bool isHis = batsman && batsman->shadowMaker == this && batsman->L_toe && batsman->R_toe;
-  vec3 place = isHis ? (batsman->L_toe->position() + batsman->R_toe->position()) * 0.5f : targetTransform->position();
+  // Pictures may show a man's body elsewhere than rules find it.
+  const auto* const animator = figure ? figure->get<engine::Animator>() : nullptr;
+  vec3 place = isHis      ? (batsman->L_toe->position() + batsman->R_toe->position()) * 0.5f
+               : animator ? animator->jointInWorld(engine::Joint::hips).position
+                          : targetTransform->position();
   place.y = kSpotHeight;
   return place;
 }
