@@ -118,6 +118,10 @@ struct Animator::Parts {
     double at = -1;     // the clock in the last picture
     /// How long after its contact a stroke is, in seconds of the clip, and how fast it goes on.
     float stroke = 0, swing = 1;
+    float rise = -1;    // for how many seconds he has been getting up before he runs; below 0 if he does not
+    float risesTo = 0;  // the heading in which he does
+    /// How far his body is from the place that the rules know, and how fast it goes away from there, in the world.
+    vec3 behind{0}, fallsBehind{0};
   } shown;
   Momentum momentum;
   Footing footing;
@@ -159,6 +163,9 @@ struct Animator::Parts {
   // What only pictures show.
   void followMovement();
   Play latestPlay() const;
+  bool followRise(bool isNew, vec3 way, quat faced, float seconds);
+  float startOfRise(const Clip& clip) const;
+  void catchUp(vec3 way, float seconds);
   void followHeading(float seconds);
   bool followSteps(float seconds, bool isNew);
   float phaseOf(const FigurePose& standing) const;

@@ -56,8 +56,8 @@ class ControllerReader {
           resolved(own.way, own.layer, machineOf(layer(own.layer).states[own.from])));
     for (const Shows& shown : shows_) {
       State& s = layer(shown.layer).states[shown.state];
-      s.shows = find(shown.target, shown.layer, machineOf(s));
-      if (s.shows < 0) throw std::runtime_error("'" + s.path + "' shows '" + shown.target + "', which is no state");
+      s.*shown.as = find(shown.target, shown.layer, machineOf(s));
+      if (s.*shown.as < 0) throw std::runtime_error("'" + s.path + "' shows '" + shown.target + "', which is no state");
     }
     for (Controller::Layer& l : made_->layers)
       for (State& s : l.states) noteCares(s);
@@ -85,6 +85,7 @@ class ControllerReader {
   };
 
   struct Shows {
+    int State::* as;
     std::size_t layer, state;
     std::string target;
   };
@@ -210,8 +211,9 @@ class ControllerReader {
       s.scatters = true;
     else if (word == "reacts")
       s.reacts = true;
-    else if (word == "shows")
-      shows_.push_back({made_->layers.size() - 1, made_->layers.back().states.size(), line.take()});
+    else if (word == "shows" || word == "rises")
+      shows_.push_back({word == "shows" ? &State::shows : &State::rises, made_->layers.size() - 1,
+                        made_->layers.back().states.size(), line.take()});
     else if (word == "face")
       s.face = expression(line.take());
     else if (word == "talks")

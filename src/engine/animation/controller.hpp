@@ -63,6 +63,8 @@ struct Controller {
     bool reacts = false;
     /// The state whose clips pictures show in its place; -1 for its own.
     int shows = -1;
+    /// The state that pictures show first if a man comes to this one from lower down; -1 for none.
+    int rises = -1;
     Expression face = Expression::calm;
     Voice voice = Voice::silent;
     std::vector<Way> ways;
