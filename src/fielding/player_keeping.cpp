@@ -65,8 +65,10 @@ void Player::wkEnterStrafefTo(float to) {
 
 void Player::WK_Catch(float time, int side, float xPos, float yPos, bool fromHit) {
   const BallDeliverer& delivery = *BallDeliverer::bd;
+  const float arrives = delivery.timeInFlightSinceBowled + time;
   animator->meetBall(fromHit ? ball().ballPath.getBallPositionAtT(ball().timeInFlightSinceHit + time)
-                             : delivery.GetBallPositionAtTime(delivery.timeInFlightSinceBowled + time));
+                             : delivery.GetBallPositionAtTime(arrives));
+  if (!fromHit) animator->showBallAt(delivery.seenAtTime(arrives));
   _wkStrafeRoutine_Instance.stop();
   _wkCatchRoutine_Instance = run(wkCatchRoutine(side, time, xPos, yPos, fromHit), WhenHidden::goesOn);
 }

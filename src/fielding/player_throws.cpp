@@ -125,6 +125,7 @@ void Player::C_ResetPlayer() {
 void Player::C_PlayBallPickUpAnim() {
   animator->setTrigger(AnHash::Fld_pickBall);
   animator->setInt(AnHash::Fld_PickType, 7);
+  animator->showBallAt(ball().position());
 }
 
 void Player::C_SetBallParent() {

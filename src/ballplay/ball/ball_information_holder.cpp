@@ -84,6 +84,7 @@ void BallInformationHolder::update() {
 void BallInformationHolder::lateUpdate() {
   if (!engine::headless()) ballRenederer.leastPixels = leastShare() * engine::input::screenSize().y;
   if (!isReplaying() && isHeld()) keepOnItsWay();
+  showInHand();
   if (!isReplaying() && engine::time::delta() > 0) {
     speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
     hearBounce();
@@ -347,6 +348,11 @@ void BallInformationHolder::keepOnItsWay() {
   const float left = glm::distance(position(), hand);
   if (left < 0.01f) return;
   ball.setPosition(hand + engine::unit(lastPostionUpdate - hand) * left);
+}
+
+/// Pictures show a ball that is held in the middle of the hand, also while rules have it come there.
+void BallInformationHolder::showInHand() {
+  ballRenederer.object.setLocalPosition(isHeld() ? ball.worldPose().undo(ball.parent()->position()) : vec3(0));
 }
 
 void BallInformationHolder::PutIntoHand(engine::Object& hand) {

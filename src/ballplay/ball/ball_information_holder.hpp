@@ -191,6 +191,7 @@ class BallInformationHolder : public engine::Component {
   void followPath();
   void drawIntoHand();
   void keepOnItsWay();
+  void showInHand();
   void spin(engine::vec3 axis, float amount);
   void TrailUpdate();
   void countDownBoundary();
