@@ -88,6 +88,7 @@ const FigurePose& Animator::Parts::seen() {
   }
   layHandsOn(p, joints);
   complete(p, joints, place);
+  keepHandsOnGround(p, joints);
   if (headRight != 0 || headUp != 0) turnHead();
   return joints;
 }
@@ -145,6 +146,20 @@ void Animator::Parts::layHandsOn(Posture& p, FigurePose& joints) const {
     const float lies = stands * glm::smoothstep(1.9f, 1.3f, away) * glm::smoothstep(0.45f, 0.30f, std::abs(at.y));
     if (wider * lies != 0)
       bendTo(p, joints, arm, joints[hand].position + trunk.rotation * vec3(at.x, 0, at.z) * (wider * lies));
+  }
+}
+
+/// Lifts empty hands, and those with a ball, that a diver has put into the ground.
+void Animator::Parts::keepHandsOnGround(Posture& p, FigurePose& joints) {
+  constexpr float kLowest = 0.025f;
+  constexpr vec3 kTips{0, -0.12f, 0}, kBall{0.035f, -0.1f, 0};  // from the wrist; the second for the left hand
+  if (std::max(p.rightHolds, p.leftHolds) > 0.01f) return;
+  for (const auto& [arm, hand, side] :
+       {std::tuple{Joint::armR, Joint::handR, -1.0f}, {Joint::armL, Joint::handL, 1.0f}}) {
+    const Pose& wrist = joints[hand];
+    if (wrist.position.y > 0.2f) continue;
+    const float lowest = std::min({wrist.position.y, wrist.apply(kTips).y, wrist.apply(kBall * vec3(side, 1, 1)).y});
+    if (lowest < kLowest) bendTo(p, joints, arm, wrist.position + kUp * (kLowest - lowest));
   }
 }
 
