@@ -5,5 +5,5 @@
 /// Keeps a cricketer's model at its player's place while enabled, also in clips that travel.
 class ApplyMotion : public engine::Component {
  private:
-  void lateUpdate() override { object.setLocalPose({}); }
+  void lateUpdate() override;
 };
