@@ -80,6 +80,8 @@ class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
   /// Called when a new delivery is being chosen.
   void startAnimation();
   void SetCanMove(bool value) { canMove = value; }
+  /// True while a wicket may be broken at any moment, and the picture shows it and the batsman who runs there.
+  bool showsCloseRun() const;
 
   void configure(const engine::Attributes& attributes) override;
 
