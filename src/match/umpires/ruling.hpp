@@ -65,6 +65,8 @@ class Ruling {
 
   /// Signals a decision and waits until it has been seen.
   engine::Routine signal(int decision, bool pausesWithoutSignal = false);
+  /// Comments on the signal that is about to begin, as soon as its meaning has been seen.
+  void onceSeen(std::function<void()> comment) const;
   engine::Routine react(float length, std::function<void()> reaction);
   /// Lets the players be seen for so many seconds, or until a tap.
   static engine::Routine watch(float length);

@@ -26,6 +26,8 @@ class UmpireCutScene : public engine::Single<UmpireCutScene, CutScene> {
   void MpUpdateCutScene() override;
   void MpEndCutScene() override;
 
+  /// Seconds since the signal began; 0 before that.
+  float shownFor() const { return shownFor_; }
   void ShowDecisionWithUmpire(int decision);
   void ActivateLeg_UmpireCam();
 
@@ -38,5 +40,5 @@ class UmpireCutScene : public engine::Single<UmpireCutScene, CutScene> {
   static void play(engine::Animator& umpire, const Signal& signal);
 
   bool animationstarted = false;
-  float shownFor = 0;  // seconds
+  float shownFor_ = 0;
 };
