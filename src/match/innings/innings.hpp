@@ -82,6 +82,8 @@ class Innings : public engine::Target {
   bool testSimulate = false;
   /// The bowling controls were shown in this waiting state.
   bool executedStartBowling = false;
+  /// The commentator has broken the silence of this waiting state.
+  bool isPauseFilled = false;
   /// Seconds waited before a computer's delivery under joystick control.
   float controlTimer = 0;
 

@@ -317,6 +317,8 @@ void Ruling::comment() {
   } else if (bc->isSingle()) {
     voice.BattingSingle();
     umpire.IncreaseConfidenceMeter(0.01f);
+  } else if (bc->isTripple()) {
+    voice.threeRuns();
   }
 }
 
