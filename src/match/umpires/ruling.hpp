@@ -103,6 +103,8 @@ class Ruling {
   bool isOver() const;
   bool isNewOver() const;
   bool ReplayPlayed() const;
+  /// The same, but false in a realtime match, which has no replays.
+  bool isReplayed() const;
   bool isWorthSignal() const;
   bool NeedToShowTransition() const;
   bool NeedToWaitBeforeChangingState() const;

@@ -404,6 +404,9 @@ void CommentaryAudio::InningOverAllOut() {
 }
 
 void CommentaryAudio::InningOverOversFinished() { PlayEvent(commentaryPack->InningOverOversFinishedRandomEvent); }
+void CommentaryAudio::won() { PlayEvent(commentaryPack->wonRandomEvent); }
+void CommentaryAudio::tied() { PlayEvent(commentaryPack->tiedRandomEvent); }
+void CommentaryAudio::drawn() { PlayEvent(commentaryPack->drawnRandomEvent); }
 void CommentaryAudio::winnersCelebrate() { PlayEvent(commentaryPack->winnersCelebrateRandomEvent); }
 void CommentaryAudio::bestPlayer() { PlayEvent(commentaryPack->bestPlayerRandomEvent); }
 void CommentaryAudio::MatchOverWon() { PlayEvent(commentaryPack->MatchOverWin1stBattingRandomEvent); }

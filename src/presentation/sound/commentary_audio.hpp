@@ -97,6 +97,10 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   void RainInterruption();
   void InningOverAllOut();
   void InningOverOversFinished();
+  // As the last ball has decided the match. If it is not shown again, the winners celebrate at once.
+  void won();
+  void tied();
+  void drawn();
   /// Called when the winners celebrate on the field.
   void winnersCelebrate();
   void bestPlayer();

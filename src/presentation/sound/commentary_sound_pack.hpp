@@ -73,6 +73,9 @@ class CommentarySoundPack : public engine::Single<CommentarySoundPack> {
   std::string endScreenEvent = "Say_EndScreen";
   std::vector<std::string> inningOverAllOutListEvent{"Say_AllOut_1", "Say_AllOut_2", "Say_AllOut_3", "Say_AllOut_4"};
   std::string InningOverOversFinishedRandomEvent = "Say_OversFinished";
+  std::string wonRandomEvent = "Say_Won";
+  std::string tiedRandomEvent = "Say_Tied";
+  std::string drawnRandomEvent = "Say_Drawn";
   std::string winnersCelebrateRandomEvent = "Say_Winners";
   std::string bestPlayerRandomEvent = "Say_BestPlayer";
   std::string MatchOverWin1stBattingRandomEvent = "Say_MatchWon";
