@@ -11,6 +11,7 @@
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
 #include "engine/time.hpp"
+#include "hud/game_hud.hpp"
 #include "hud/pause_menu.hpp"
 #include "kills.hpp"
 #include "match/game_manager.hpp"
@@ -68,6 +69,7 @@ TEST_F(LevelCareer, LeadsFromChestToChestAlsoWhereAnAnswerWasLost) {
   ASSERT_TRUE(press("1") && isSeen("LEVEL 1"));
   play({"4", "4", "4"});
   ASSERT_TRUE(isSeen("You have won 100 coins"));
+  EXPECT_EQ(GameHUD::instance->primaryMsg.text.find("WON BY"), std::string::npos) << GameHUD::instance->primaryMsg.text;
 
   ASSERT_TRUE(press("Next level") && isSeen("LEVEL 2"));
   std::string sent;
