@@ -422,6 +422,24 @@ TEST_F(UiTest, AJoystickIsHeldAsSoonAsItAppears) {
   EXPECT_EQ(stick.direction(), vec2(0, 1));
 }
 
+TEST_F(UiTest, AJoystickIsDeafToADoublePressButNotToWhoeverGoesOn) {
+  auto& screen = make(
+      R"(<screen><joystick id="stick" x="100" y="100" width="200" height="200" radius="100" stays="true"/></screen>)");
+  auto& stick = static_cast<Joystick&>(screen.need("stick"));
+  const auto press = [] {
+    for (const TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) input::touch(0, phase, toPixel({200, 150}));
+    runFrames(48);
+  };
+  stick.hide();
+  press();
+  stick.show();
+  press();
+  press();  // less than a second later, it may still be meant for what lay there
+  EXPECT_EQ(stick.direction(), vec2(0));
+  press();
+  EXPECT_EQ(stick.direction(), vec2(0, 0.5f));
+}
+
 TEST_F(UiTest, FingersHaveOnePhaseAFrame) {
   input::touch(3, TouchPhase::began, {100, 100});
   input::touch(3, TouchPhase::moved, {110, 100});
