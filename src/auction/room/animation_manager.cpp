@@ -65,7 +65,7 @@ const std::vector<AnimationManager::View> AnimationManager::kTour{{{-9.6f, 2.3f,
                                                                   {{11, 3.6f, -7.2f}, {0, 1, 5}, 44},
                                                                   {{4.6f, 1.5f, 6.8f}, {5.4f, 1, 3}, 38},
                                                                   {{-4.6f, 1.5f, 6.8f}, {-5.4f, 1, 3}, 38},
-                                                                  {{-3.4f, 0.9f, 7.2f}, kAuctioneer, 42}};
+                                                                  {{-0.9f, 0.95f, 5.4f}, {-1.1f, 1.6f, 9.9f}, 40}};
 // Views of a table whose franchise bids, relative to the table.
 const std::vector<AnimationManager::View> AnimationManager::kBids{{{0, 1.5f, 3.3f}, {0, 1.3f, 0}, 36},
                                                                   {{-1.7f, 1.5f, 2.9f}, {0, 1.3f, 0}, 38},
