@@ -128,8 +128,9 @@ void AnimationManager::film(const View& view) {
   mainCam.component<engine::Camera>().fieldOfView = view.lens;
   if (!gameModel().CurrentSelectedPlayer) return;
   // Turns the camera so that its target is not hidden: the player's card and the bids, and later the price, cover the
-  // left and the lower part of the picture.
-  const float up = gameModel().phase == Phase::sale ? 0.3f : 0.14f;
+  // left and the lower part of the picture. Whether to match a bid is asked in its middle.
+  const Phase phase = gameModel().phase;
+  const float up = phase == Phase::matching ? 0.46f : phase == Phase::sale ? 0.3f : 0.14f;
   const float half = std::tan(glm::radians(view.lens / 2));
   const auto turn = [half](float share) { return glm::degrees(std::atan(share * half)); };
   mainCam.setRotation(mainCam.rotation() * engine::euler({turn(up), -turn(0.5f), 0}));
