@@ -708,8 +708,9 @@ void bakeArms(const Build& build) {
       const float along = rig::onArm(p, side).along;
       return build.arms * clamp01((0.52f - along) / 0.2f) - 0.008f * clamp01((begins + 0.022f - along) / 0.022f);
     });
+    // With 0.070 a layer of its points would lie in the flat back of the forearm, and leave folded triangles there.
     Mesh mesh =
-        polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 330,
+        polygons(clay, glm::min(shoulder, wrist) - 0.073f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 300,
                  [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
     const auto hidden = [&](vec3 p) {
       const float along = rig::onArm(p, side).along;
