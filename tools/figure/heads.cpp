@@ -14,7 +14,7 @@ namespace {
 
 using clay::kPi;
 
-/// A change to the face: moves what lies around `at` by up to `by`, on both sides of the face alike.
+/// A change to the face: moves what lies around `at` by up to `by`, on both sides of the face.
 struct Place {
   vec3 at, size, by;
 };
@@ -31,16 +31,6 @@ constexpr Place kPulls[kPullCount] = {
     {{0.033f, 1.688f, 0.088f}, {0.020f, 0.014f, 0.026f}, {0.0024f, 0.0005f, 0}},         // eyes
     {{0.080f, 1.680f, -0.012f}, {0.010f, 0.040f, 0.026f}, {0.0090f, 0.003f, -0.003f}},   // ears
     {{0.046f, 1.606f, 0.050f}, {0.052f, 0.048f, 0.060f}, {0.0108f, -0.0056f, 0.0028f}},  // heavy
-};
-/// Features that each man has by lot, from one extreme to the other.
-constexpr Place kByLot[] = {
-    {{0.000f, 1.598f, 0.050f}, {0.090f, 0.042f, 0.100f}, {0, -0.0120f, 0}},         // a long or a short face
-    {{0.027f, 1.621f, 0.085f}, {0.016f, 0.014f, 0.030f}, {0.0042f, 0, 0}},          // the width of the mouth
-    {{0.000f, 1.654f, 0.119f}, {0.016f, 0.011f, 0.018f}, {0, 0.0042f, 0}},          // a nose that points up or down
-    {{0.000f, 1.664f, 0.115f}, {0.026f, 0.018f, 0.030f}, {0.0026f, 0, 0}},          // a nose that was once broken
-    {{0.000f, 1.756f, 0.085f}, {0.055f, 0.028f, 0.045f}, {0, 0, 0.0038f}},          // a steep or a flat forehead
-    {{0.046f, 1.640f, 0.050f}, {0.020f, 0.020f, 0.030f}, {-0.0050f, 0, -0.0030f}},  // hollow or round cheeks
-    {{0.033f, 1.690f, 0.085f}, {0.026f, 0.018f, 0.030f}, {0, 0.0010f, -0.0016f}},   // eyes that lie deep or not
 };
 
 // The colours of hair and eyes.
@@ -329,7 +319,7 @@ vec3 shaped(vec3 p, const Man& man) {
     for (const float side : {1.0f, -1.0f}) {
       const vec3 off = (p * vec3(side, 1, 1) - place.at) / place.size;
       const float near = std::exp(-glm::dot(off, off)) * (place.at.x == 0 ? 0.5f : 1.0f);
-      moved += place.by * vec3(place.at.x == 0 ? 1.0f : side, 1, 1) * near * strength;
+      moved += place.by * vec3(side, 1, 1) * near * strength;
     }
   };
   for (std::size_t i = 0; i < kPullCount; ++i) {
@@ -337,7 +327,6 @@ vec3 shaped(vec3 p, const Man& man) {
     const bool isSlim = (i == jaw || i == heavy) && man.pulls[i] < 0;
     pull(kPulls[i], man.pulls[i] * (isSlim ? 0.5f : 1.0f));
   }
-  for (unsigned i = 0; i < std::size(kByLot); ++i) pull(kByLot[i], 2 * ownShare(man, 20 + i) - 1);
   return moved;
 }
 

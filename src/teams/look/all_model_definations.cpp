@@ -1,8 +1,10 @@
 #include "teams/look/all_model_definations.hpp"
 
 #include "core/debugging/my_debug.hpp"
+#include "engine/scene.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/look/faces_bundle_handler.hpp"
+#include "teams/look/own_features.hpp"
 #include "teams/team.hpp"
 
 ENGINE_COMPONENT(AllModelDefinations)
@@ -61,6 +63,8 @@ std::shared_ptr<ModelDefination> AllModelDefinations::getModelDefination(std::st
 
   md = std::make_shared<ModelDefination>(*deRefrencedDefination());
   ModelConfigExtensionMethods::createModelLookDefinitionFromConfig(*md, lookConfig, lod);
+  if (!engine::headless())
+    for (auto* part : {&md->faceMesh, &md->hairMesh}) *part = withOwnFeatures(*part, keyName);
   return md;
 }
 
