@@ -60,6 +60,10 @@ void growHair(Paint& paint, vec3 color, float share) {
   paint.color = glm::pow(seen / glm::mix(tone, vec3(1), paint.own), 1.0f / kGamma);
 }
 
+/// 0 on the throat and on the lower side of the chin, which share a part of the texture and must look alike, and 1
+/// above them.
+float aboveThroat(vec3 p) { return glm::smoothstep(1.574f, 1.594f, p.y); }
+
 /// The lines of age, where a face folds most: on the forehead, between the brows, beside and below the eyes,
 /// and from the nose to the corners of the mouth.
 void paintAge(Paint& paint, vec3 p, const Man& man) {
@@ -98,7 +102,7 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
   const vec3 mirrored{std::abs(p.x), p.y, p.z};
   const auto near = [&](vec3 at, vec3 size) { return clamp01(1.5f - glm::length((mirrored - at) / size)); };
   const bool isFair = man.name[0] == 'f';
-  const float ruddy = glm::mix(0.45f, isFair ? 0.85f : 0.70f, ownShare(man, 14));
+  const float ruddy = glm::mix(0.25f, isFair ? 0.75f : 0.40f, ownShare(man, 14));
   paint.color = vec3(0.97f) - 0.05f * clay::bumps(p, 0.0035f) - 0.07f * clay::bumps(p, 0.016f, 1);
   // Cheeks, nose and ears are red from the blood in them, and the skin around the eyes is dark.
   paint.shade({1.02f, 0.84f, 0.81f}, near({0.042f, 1.655f, 0.076f}, vec3(0.022f)) * ruddy);
@@ -112,9 +116,10 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
     const float freckles = clamp01((clay::bumps(p, 0.0017f, 13) - 0.60f) * 4);
     paint.shade({0.82f, 0.68f, 0.57f}, freckles * near({0.022f, 1.664f, 0.092f}, {0.036f, 0.024f, 0.040f}) * 0.55f);
   }
-  paint.shade(vec3(0.55f, 0.45f, 0.42f), std::min(spot.hollow, 0.55f) * 0.75f * (1 - 0.8f * onEar(p)));
-  paint.color *= 1 + 0.10f * clamp01(-spot.hollow * 2);
-  paint.color *= 0.93f + 0.07f * spot.normal.y;
+  const float own = aboveThroat(p), hollow = own * spot.hollow;
+  paint.shade(vec3(0.55f, 0.45f, 0.42f), std::min(hollow, 0.55f) * 0.75f * (1 - 0.8f * onEar(p)));
+  paint.color *= 1 + 0.10f * clamp01(-hollow * 2);
+  paint.color *= 0.93f + 0.07f * own * spot.normal.y;
   // The throat is plain, as the skin below it takes its colour from there.
   paint.color = glm::mix(paint.color, vec3(0.88f), glm::smoothstep(1.565f, 1.540f, p.y));
   paintAge(paint, p, man);
@@ -136,7 +141,8 @@ void paintBeard(Paint& paint, vec3 p, const Man& man) {
   const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0012f, 3), old = greyness(man);
   const float edge = glm::smoothstep(-0.0040f, 0.0060f, area + 0.002f * (grain - 0.5f));
   // On a bald head the beard ends softly beside the ears. Other men's grows into their sideburns.
-  const float end = man.hair == Hair::bald || man.hair == Hair::shaved ? glm::smoothstep(1.688f, 1.660f, p.y) : 1;
+  float end = man.hair == Hair::bald || man.hair == Hair::shaved ? glm::smoothstep(1.688f, 1.660f, p.y) : 1;
+  if (man.beard == Beard::shaven || man.beard == Beard::stubble) end *= aboveThroat(p);
   const float cover[] = {0, 0.22f, 0.78f, 0.97f, 0.90f, 0.95f, 0.97f};
   const float shadow = man.beard == Beard::shaven ? 0.10f + 0.14f * man.age : 0.5f;
   const auto kind = static_cast<std::size_t>(man.beard);

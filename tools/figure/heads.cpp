@@ -87,7 +87,7 @@ constexpr Man kMen[] = {
     {"fair11",    bun,      B::full,      M::none, kBrown,  kBlue,  .3f, {{ .3f, -.1f, -.4f,  .6f, -.2f, -.5f,  .6f,  .7f, -.5f,  .6f,  .3f,  .2f}}},
     {"fair12",    receding, B::shaven,    M::none, kSandy,  kGreen, .7f, {{-.3f, 1.0f,  .6f,  .8f,  .8f, -.4f,  .2f, -.3f, -.6f, -.6f, -.1f,  .1f}}},
     {"fair13",    waves,    B::moustache, M::none, kBrown,  kBlue,  .3f, {{-.6f,  .6f,  .1f, -.2f,  .6f, -.3f,  .2f,  .2f, -.3f, -.6f,  .9f, -.7f}}},
-    {"fair14",    parting,  B::stubble,   M::none, kBlond,  kBlue,  .4f, {{ .2f,  .7f,  .2f,  .6f,  .1f, -.3f,  .3f,  .7f, -.4f,  .2f, -.2f,  .0f}}},
+    {"fair14",    parting,  B::stubble,   M::none, kBlond,  kBlue,  .4f, {{ .1f,  .3f,  .7f,  .5f,  .2f, -.3f,  .3f,  .7f, -.4f,  .2f, -.2f, -.5f}}},
     {"coil01",    afro,     B::shaven,    M::none, kBlack,  kDeep,  .0f, {{ .8f,  .9f, -.2f,  .1f, -.2f, 1.1f, -.7f,  .6f, 1.0f,  .6f, -.7f,  .7f}}},
     {"coil02",    afro,     B::goatee,    M::band, kBlack,  kDeep,  .2f, {{-.4f,  .1f,  .2f,  .9f, -.4f, 1.2f, -.5f,  .0f,  .7f, -.4f, -.7f, -.4f}}},
     {"coil03",    braids,   B::short_,    M::none, kBlack,  kDeep,  .3f, {{ .5f, 1.0f, -.5f, -.3f,  .5f,  .9f, -.6f, -.1f,  .9f,  .6f, -.2f,  .0f}}},

@@ -50,7 +50,7 @@ struct Man {
   Mark mark;
   vec3 hairColor;
   vec3 eyeColor;
-  float age;  // from 0 for young to 1 for old
+  float age;  // from 0 for young to 1 for old; each man has textures for a younger and for an older age
   std::array<float, kPullCount> pulls;
 };
 
