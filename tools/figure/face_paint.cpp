@@ -208,13 +208,13 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   const auto [lower, upper] = openEye(t);
   const float open = clamp01(std::min(upper - off.y, off.y - lower) / 0.0006f + 0.5f) * (std::abs(t) < 1 ? 1.0f : 0.0f);
   const float shadow = clamp01((upper - off.y) / 0.0035f);  // the shadow under the upper lid
-  paint.cover(vec3(0.66f, 0.62f, 0.59f) * (0.50f + 0.50f * shadow) * (1 - 0.30f * std::abs(t)), open);
+  paint.cover(vec3(0.42f, 0.37f, 0.35f) * (0.50f + 0.50f * shadow) * (1 - 0.30f * std::abs(t)), open);
   const float r = glm::length(off - vec2(0, 0.0006f)) / 0.0074f;
   paint.cover(man.eyeColor * (0.65f + 0.75f * r * r) * (0.6f + 0.4f * shadow), open * clamp01((1 - r) * 9));
   paint.cover(vec3(0.015f), open * clamp01((1 - r) * 5) * clamp01((r - 0.82f) * 9) * 0.8f);
   paint.cover(vec3(0.012f), open * clamp01((0.42f - r) * 12));
   const vec2 glint{p.x - std::copysign(kEye.x, p.x) + 0.0019f, off.y - 0.0024f};
-  paint.cover(vec3(0.97f), open * clamp01(1.6f - glm::length(glint) / 0.0009f));
+  paint.cover(vec3(0.80f), open * clamp01(1.6f - glm::length(glint) / 0.0009f));
   // The lashes, and the fold of the lid above them.
   const float past = clamp01((1.12f - std::abs(t)) * 8);
   paint.cover(vec3(0.035f, 0.028f, 0.026f),

@@ -247,7 +247,7 @@ Mesh eyeball(float side) {
     ball.normals.push_back(out);
     ball.uvs.push_back(kEyePatch.at(uv.x, uv.y));
     // The eye is darker below the upper lid, and redder in the corners.
-    const float lit = 255 * glm::mix(0.48f, 1.0f, rise(0.32f, -0.02f, out.y)), corner = rise(0.90f, 0.50f, out.z);
+    const float lit = 255 * glm::mix(0.40f, 0.76f, rise(0.32f, -0.02f, out.y)), corner = rise(0.90f, 0.50f, out.z);
     const auto byte = [&](float share) { return static_cast<std::uint8_t>(lit * share); };
     ball.colors.push_back({byte(1 - 0.28f * corner), byte(1 - 0.48f * corner), byte(1 - 0.50f * corner), byte(0.60f)});
   };
