@@ -26,5 +26,5 @@ void Head::wear(std::string_view man, std::string_view skin) {
 
 void Head::wearHat(bool on) {
   hair_.setEnabled(!on);
-  face_.material()->set("_InShade", on ? 0.4f : 0.0f);
+  face_.material()->set("_InShade", on ? 0.3f : 0.0f);
 }
