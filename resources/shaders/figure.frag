@@ -1,5 +1,6 @@
 // Cricketers: skin, cloth and gear, each with a row of properties of its own. _MATT is for what mirrors no light, and
 // _SKIN and _HAIR for what mirrors it in its own way. _FOLDS is for kits, whose pictures have the folds of bent cloth.
+#define ON_GRASS
 #include "light.glsl"
 
 in vec3 place;
@@ -73,10 +74,14 @@ vec3 modelled(vec3 light, vec3 color, vec3 facing) {
 
 #if SIMPLE && !defined(_MATT)
 // Simple shaders have one highlight, which is as wide on everything.
-float glint(vec3 facing) {
-  float at = max(0.58 * (dot(facing, lightPlace[0].xyz) - dot(facing, lens.xyz)), 0.0);
-  at *= at, at *= at;
-  return at * at;
+vec3 glint(Surface s) {
+  float at = max(dot(s.normal, lightPlace[1].xyz), 0.0);
+  at *= at, at *= at, at *= at;
+#ifdef _HAIR
+  return s.color * skyAbove.rgb * at;
+#else
+  return skyAbove.rgb * (0.27 * s.gloss * at);
+#endif
 }
 #endif
 
@@ -119,7 +124,7 @@ void main() {
 #endif
   vec3 light = lit(s, place);
 #if SIMPLE && !defined(_MATT)
-  light += skyAbove.rgb * s.gloss * glint(facing) * 0.2;
+  light += glint(s);
 #endif
   pixel = finished(heldBack(modelled(light, color, facing)), 1.0, place);
 }

@@ -129,10 +129,12 @@ Frame seenBy(const Camera& camera) {
       frame.skyAbove += vec4(onGround(frame, i), 0);
       frame.skyAside += vec4(onGround(frame, i) * 0.65f, 0);
     }
-    if (!hasSun) {  // then highlights come from above, and from the left of the picture
-      frame.lightColor[0] = vec4(0);
-      frame.lightPlace[0] = vec4(unit({-frame.lens.z, 1, frame.lens.x}), 0);
-    }
+    if (!hasSun) frame.lightColor[0] = vec4(0);
+    // In place of a second light they have the direction in which a surface with a highlight looks. Without a sun it
+    // comes from above, and from the left of the picture.
+    const vec3 forward(frame.lens);
+    const vec3 towards = hasSun ? vec3(frame.lightPlace[0]) : unit({-forward.z, 1, forward.x});
+    frame.lightPlace[1] = vec4(unit(towards - forward), 0);
   }
   return frame;
 }
