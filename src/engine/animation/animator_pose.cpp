@@ -394,7 +394,9 @@ Pose JointObject::findWorldPose() const {
   const FigurePose& figure = animator_->parts_->figure();
   if (followed_ < kBodyJoints) return model * figure[static_cast<Joint>(followed_)] * localPose();
   const Grip& grip = kGrips[static_cast<std::size_t>(followed_ - kBodyJoints)];
-  return model * figure[grip.joint] * Pose{grip.offset} * localPose();
+  Pose held = model * figure[grip.joint] * Pose{grip.offset};
+  held.scale = animator_->object.worldPose().scale;  // in pictures, too: a large man has no larger ball
+  return held * localPose();
 }
 
 // Plain objects.
