@@ -52,7 +52,7 @@ void addFolds(Jobs& jobs) {
   };
   // On short sleeves the folds of the elbow lie where nothing bends. The picture is stretched on the shoulder.
   fold(kit::kSleeve, {0.36f, 0.64f},
-       {{{0.270f, 0.240f}, 0.36f, 0.032f, 0.130f, 0.0125f}, {{0.220f, 0.540f}, 0.36f, 0.080f, 0.210f, 0.0150f}});
+       {{{0.270f, 0.240f}, 0.36f, 0.032f, 0.130f, 0.0125f}, {{0.220f, 0.540f}, 0.36f, 0.080f, 0.210f, 0.0180f}});
   fold(kit::kFront, {0.47f, 0.59f},
        {{{0.235f, 0.170f}, 0.94f, 0.055f, 0.200f, 0.0160f},
         {{0.000f, 0.450f}, 0.50f, 0.042f, 0.170f, 0.0100f},

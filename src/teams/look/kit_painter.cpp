@@ -116,7 +116,7 @@ void crease(engine::Texture& kit, bool bends) {
   auto& pixels = kit.edit();
   for (std::size_t i = 0; i < pixels.size(); ++i) {
     engine::Pixel& p = pixels[i];
-    const int bright = (3 * p.r + 6 * p.g + p.b) / 10, deep = 256 + bright * bright / 400;
+    const int bright = (3 * p.r + 6 * p.g + p.b) / 10, deep = 300 + bright * bright / 560;
     const auto shade = [deep](int fold) { return std::clamp(128 + ((fold - 128) * deep >> 8), 64, 255); };
     const int here = shade(folds->pixels()[i].g);
     const auto part = [here](std::uint8_t v) { return static_cast<std::uint8_t>(std::min(255, v * here >> 7)); };
