@@ -250,10 +250,12 @@ TEST(Bowling, NoLengthIsUnexpectedThatComesEveryTime) {
 }
 
 TEST(Bowling, NobodyBowlsATestSideOutWithShortBallsAlone) {
-  constexpr int kBalls = 700, kMostWickets = 15;  // good lengths take 13 on average, and these must not take more
-  constexpr float kShort = -0.85f;                // how far the stick is pulled back
+  constexpr int kBalls = 700, kMostWickets = 12;  // good lengths take 13 on average
+  // Between 5 and 10 wickets fall by chance. These figures vary less, and grow first if batsmen play such balls worse.
+  constexpr int kMostInTheAir = 70, kMostMistimed = 60;
+  constexpr float kShort = -0.85f, kMistimed = 0.6f;  // how far the stick is pulled back; a timing value
   PlayedMatch match(ControlType::JOYSTICK_PRO, 90, Mode::TEST);
-  int wickets = 0;
+  int wickets = 0, inTheAir = 0, mistimed = 0;
   for (int ball = 0; ball < kBalls; ++ball) {
     ASSERT_TRUE(engine::runUntil([] { return isIn(InningStates::bowlerWaiting); }, 60 * 120)) << "after " << ball;
     letTheUserBowl();
@@ -262,11 +264,15 @@ TEST(Bowling, NobodyBowlsATestSideOutWithShortBallsAlone) {
     ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
     const auto delivery = match.ball().ballchar;
     ASSERT_TRUE(match.runTo(InningStates::Umpire));
+    inTheAir += delivery->isStruckByBat && match.ball().ForceVelocityChange.y > 0;
+    mistimed += match.ball().timingAt(match.ball().ballPositionWhenSwiped.z) < kMistimed;
     match.innings().isAIBowling = true;  // the computer reviews, and chooses the next bowler
     ASSERT_TRUE(engine::runUntil([] { return !isIn(InningStates::Umpire); }, 60 * 120));
     wickets += delivery->isWicket;
   }
   EXPECT_LE(wickets, kMostWickets);
+  EXPECT_LE(inTheAir, kMostInTheAir);
+  EXPECT_LE(mistimed, kMostMistimed);
 }
 
 TEST(Bowling, TheMarkIsBackAtItsPlaceWhenTheOtherSideBowls) {
