@@ -33,6 +33,8 @@ bool playManners(ControlType controls, const std::string& difficulty, const std:
 bool playPlans(ControlType controls, int balls, std::string_view word, const std::string& mode);
 /// Shows what hands of different skill get from each stroke, for 100 balls.
 bool playSkills(ControlType controls, const std::string& difficulty, int balls, const std::string& mode);
+/// Shows what comes of perfectly timed strokes in all directions, and how often the men in the ring catch them.
+bool playPerfectly(ControlType controls, const std::string& difficulty, int balls, const std::string& mode);
 /// Plays whole innings with one stroke in a fixed direction, for directions `step` degrees apart. For comparison it
 /// also plays innings that look for gaps in the field.
 bool playBlindly(ControlType controls, const std::string& difficulty, int innings, int step);

@@ -33,8 +33,8 @@ using Tone = StrokeVerdict::Tone;
 namespace {
 
 constexpr float kShownFor = 2, kUntilTheUmpire = 1.3f;  // seconds
-// Timing values from which a stroke is called so.
-constexpr float kPerfect = 1.2f, kGood = 0.9f, kEdge = 0.6f;
+constexpr float kPerfect = StrokeVerdict::kPerfect, kGood = StrokeVerdict::kGood;
+constexpr float kEdge = 0.6f;  // a timing value below which a stroke may find the edge
 
 /// How late the stroke was, in metres of the ball's way; below 0 if it was early.
 float lateness() { return ball().ballPositionWhenSwiped.z - ball().idealZ; }

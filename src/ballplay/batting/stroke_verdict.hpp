@@ -14,6 +14,9 @@ struct BallChar;
 /// batsman fared, and what troubled him.
 class StrokeVerdict : public engine::Single<StrokeVerdict> {
  public:
+  /// Timing values from which a stroke is called so.
+  static constexpr float kPerfect = 1.2f, kGood = 0.9f;
+
   enum class Tone { good, fair, missed };
   struct Verdict {
     std::string headline;
