@@ -195,6 +195,24 @@ TEST_F(Temper, TheLastBallOfAChaseIsPlayedForWhatItNeeds) {
   }
 }
 
+TEST_F(Temper, AChaseThatFallsBehindHitsOutWhileItHasWicketsToLose) {
+  constexpr int kInnings = 30, kLeft = 12, kBalls = 1000;  // balls
+  int lofts[2];
+  for (const bool isLastPair : {false, true}) {
+    open(Mode::FULLGAME, 5);
+    script->balls = times(2 * kInnings, "0");
+    std::fill_n(script->balls.begin(), 4, "6");
+    ASSERT_TRUE(playToFirstBall());
+    if (isLastPair) std::fill_n(script->balls.begin() + kInnings, Match::mmd->powers.wicketsToLose() - 1, "W");
+    ASSERT_TRUE(playUntil(
+        [] { return !innings().isFirstInnings() && innings().overManager->TotalBallsBowled == kInnings - kLeft; }));
+    ASSERT_EQ(Match::mmd->runsNeeded(), 25);
+    lofts[isLastPair] = 0;
+    for (int i = 0; i < kBalls; ++i) lofts[isLastPair] += drawIntent().kind == SHOT_TYPE::LOFT;
+  }
+  EXPECT_GT(lofts[false], 2 * lofts[true]);
+}
+
 TEST_F(Temper, AFasterBallIsHarderToTimeUnderEachControl) {
   for (const ControlType controls : {ControlType::JOYSTICK_PRO, ControlType::CLASSIC}) {
     open(Mode::FULLGAME, 20);
