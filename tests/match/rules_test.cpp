@@ -99,7 +99,7 @@ TEST(WeatherManager, ResourcesAreThePublishedOnes) {
 }
 
 TEST(Simulation, RatesAreBlendedBetweenLengthsOfMatch) {
-  for (const auto& [overs, rate] : {std::pair{5.f, 8.f}, {20, 7.95f}, {35, 6.7f}, {100, 3.3f}})
+  for (const auto& [overs, rate] : {std::pair{5.f, 8.f}, {20, 7.95f}, {35, 6.565f}, {100, 3.3f}})
     EXPECT_FLOAT_EQ(simulation::SimulationTargets::runRateBowlingWRTDayOvers.getValue(overs), rate);
 }
 

@@ -14,8 +14,8 @@ namespace simulation {
 std::optional<SimulatorBrain> SimulatorBrain::sb;
 
 using Sampler1D = SimulationTargets::Sampler1D;
-const Sampler1D SimulationTargets::runRateBowlingWRTDayOvers{{10, 20, 50, 90}, {8, 7.95f, 5.45f, 3.3f}};
-const Sampler1D SimulationTargets::fowRateWRTDayOvers{{10, 20, 50, 90}, {0.35f, 0.24f, 0.155f, 0.095f}};
+const Sampler1D SimulationTargets::runRateBowlingWRTDayOvers{{10, 20, 50, 60, 90}, {8, 7.95f, 5.18f, 4.9f, 3.3f}};
+const Sampler1D SimulationTargets::fowRateWRTDayOvers{{10, 20, 50, 60, 90}, {0.35f, 0.24f, 0.14f, 0.14f, 0.095f}};
 
 float Sampler1D::getValue(float key) const {
   const auto above = std::ranges::lower_bound(inputKeys, key);
