@@ -77,7 +77,10 @@ void bakeHelmet() {
       },
       0.009f);
   clay.cut({0, 1.6360f, 0.02f}, unit(vec3(0, -1, -0.10f)));
-  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 1000);
+  // The edge of the peak is thin and glossy: large triangles would make it jagged.
+  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0030f, 960,
+                       [](vec3 p) { return p.z > 0.085f && p.y > 1.70f ? 5.0f : 1.0f; });
+  slice(mesh, [](vec3 p) { return p.z > 0.05f ? p.x : 1.0f; });  // both halves of the crest meet there
   shadeCorners(mesh, clay, 0.03f);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.60f, 1.85f));
 
