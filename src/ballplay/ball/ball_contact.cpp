@@ -138,7 +138,8 @@ const Stroke* hitOfPeer() {
   return stroke && stroke->hasContact() ? stroke : nullptr;
 }
 
-/// Moves a swing that is a little behind on to the ball: bat and ball meet in this frame, and are seen to.
+/// Moves a swing that is a little behind on to the ball, because bat and ball meet in this frame. Pictures show them
+/// meet even if the swing was in time.
 void finishSwing(engine::Animator& batsman, const ShotBase& shot) {
   constexpr float kMost = 0.1f;  // seconds
   const engine::AnimatorState stroke = batsman.entering() ? batsman.entering() : batsman.state();

@@ -68,7 +68,8 @@ class Animator : public Component {
 
   /// Goes to a state at once, or within `blend` seconds. `time` is in lengths of the state.
   void play(AnimName stateName, int layer = 0, float time = 0, float blend = 0);
-  /// Lets `seconds` pass at once, transitions and clip events included.
+  /// Lets `seconds` pass at once, transitions and clip events included. Pictures then show the movement at its own
+  /// time, whatever `showHaste` has said.
   void advance(float seconds);
   /// Returns to the first state, and sets all parameters to the controller's initial values.
   void restart();
