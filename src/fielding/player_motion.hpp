@@ -65,6 +65,14 @@ inline bool isBallBeginning() {
   return Innings::instance && Innings::instance->inningStates() == InningStates::beginState;
 }
 
+/// True for a batsman who dives home, until he is on his feet again.
+inline bool divesHome(const engine::Animator& animator) {
+  const auto dives = [](const engine::AnimatorState& state) {
+    return state.is("Dive") || state.is("Left Dive") || state.is("Right Dive");
+  };
+  return dives(animator.state()) || dives(animator.entering());
+}
+
 inline bool isPast(const engine::Animator& animator, std::string_view stateName, float time) {
   const engine::AnimatorState state = animator.state();
   return state.is(stateName) && state.time > time;

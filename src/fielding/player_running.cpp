@@ -118,7 +118,8 @@ Routine Player::_lookAtTargetFor1Run() {
 
     object.setPosition(engine::lerp(object.position(), place.position(), time * 0.15f));
     const float way = glm::distance(object.position(), place.position());
-    if (way < 0.4f) object.setRotation(motion::blend(object.rotation(), turn, delta() * rate));
+    if (way < 0.4f && !motion::divesHome(*animator))
+      object.setRotation(motion::blend(object.rotation(), turn, delta() * rate));
     if (!canceled && way < 0.05f && engine::angleBetween(object.rotation(), turn) < (atRunnersPlace ? 80 : 25))
       co_return;
     co_await engine::nextFrame();
