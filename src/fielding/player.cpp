@@ -161,7 +161,7 @@ void Player::dragBat() {
   } else if (glm::dot(object.forward(), engine::unit(way)) > 0.75f && (data->isBatsman() || data->isRunner())) {
     runningDistanceFromTargetCrease = distance < 5 ? 1 : 1 - std::min(distance - 5, 1.0f);
     if (runningDistanceFromTargetCrease > 0.8f && !Innings::instance->isAIBatting)
-      BatsmanInputProcessor::bip->canRunButtonFunction = false;
+      BatsmanInputProcessor::bip->settleRuns();
     animator->setFloat(AnHash::dragBatOnGround, runningDistanceFromTargetCrease);
   }
 }

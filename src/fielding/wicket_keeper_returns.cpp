@@ -193,7 +193,7 @@ Routine WicketKeeperManager::breakStumps() {
 
 /// Puts the ball into the receiver's hands, or lets a direct hit break the stumps.
 void WicketKeeperManager::take(bool toStump) {
-  BatsmanInputProcessor::bip->canRunButtonFunction = false;
+  BatsmanInputProcessor::bip->settleRuns();
   if (directHit()) {
     for (Player* player : {keeper.get(), BowlerManager::bm->currentBowler.get()}) {
       player->animator->setBool(AnHash::WK_idle, true);

@@ -68,6 +68,8 @@ class BatsmanInputProcessor : public engine::Single<BatsmanInputProcessor> {
   void hideRunAndCancelRunButtonsRB();
   void showAllRunBtn();
   void hideCancelRunButton();
+  /// Called once the batsmen can no longer be sent on or called back on this ball.
+  void settleRuns();
   void hideRunsButton();
   /// Starts a new decision about running, after the computer's batsman has played a stroke.
   void beginRunningAI();

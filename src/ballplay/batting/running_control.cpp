@@ -108,6 +108,10 @@ void BatsmanInputProcessor::hideRunsButton() {
   setShown(RunButtons::instance->runs, false);
   setShown(RunButtons::instance->cancel, true);
 }
+void BatsmanInputProcessor::settleRuns() {
+  canRunButtonFunction = false;
+  if (RunButtons::instance) setShown(RunButtons::instance->cancel, false);
+}
 
 // Running.
 
@@ -150,7 +154,10 @@ void BatsmanInputProcessor::enableDive() {
 }
 
 void BatsmanInputProcessor::disableDiveOnCilck() {
-  if (RunButtons::instance) RunButtons::instance->dive.interactable = false;
+  if (RunButtons::instance) {
+    RunButtons::instance->dive.interactable = false;
+    setShown(RunButtons::instance->cancel, false);  // whoever throws himself forward cannot turn back
+  }
   isDiveOn = true;
   peer().SendRun(Peer::Running::dive);
   MyDebug::_log("makeRunnerDive");
