@@ -11,6 +11,7 @@
 #include "ballplay/bowling/realtime_bowling.hpp"
 #include "ballplay/hands.hpp"
 #include "ballplay/played_match.hpp"
+#include "engine/animation/animator.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
@@ -210,7 +211,7 @@ TEST(Bowling, WhoeverLeavesTheMarkAloneIsHardlyEverCalledWideFromEitherSide) {
 }
 
 TEST(Bowling, WhoBowlsLearnsHowTheBatsmanFared) {
-  constexpr int kBalls = 24;
+  constexpr int kBalls = 60;
   for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
     PlayedMatch match(controls, 20);
     std::set<std::string> told;
@@ -222,6 +223,10 @@ TEST(Bowling, WhoBowlsLearnsHowTheBatsmanFared) {
       EXPECT_TRUE(engine::runUntil([] { return engine::findObject("verdictCard") != nullptr; }, 240));
       const std::string headline = StrokeVerdict::instance->last.headline;
       EXPECT_EQ(delivery->isStruckByBat, headline != "Beaten" && headline != "Left alone");
+      engine::runFrames(6);
+      const engine::AnimatorState stroke = striker().animator->state();
+      const bool swings = !stroke.is("ReadyStance") && !stroke.is("BallLeave") && !stroke.is("LeaveShotCloseToBody");
+      EXPECT_EQ(swings, headline != "Left alone") << stroke.name;
       told.insert(headline);
       ASSERT_TRUE(match.runTo(InningStates::Umpire));
       match.innings().isAIBowling = true;

@@ -23,6 +23,9 @@ class ShotSelector : public engine::Single<ShotSelector> {
 
   static inline engine::Ref<ShotSelector>& ss = instance;
 
+  /// A batsman who is asked for a stroke when the ball is as deep as this (z) lets it go.
+  static constexpr float kLetsGo = 7;
+
   engine::Ref<ShotBase> maxScoreShot;  // the chosen stroke
   SHOT_TYPE maxScoreShotType = SHOT_TYPE::NONE;
   Kova::Core::BattingSystem::Intent intent;  // what the batsman means to do with this ball
