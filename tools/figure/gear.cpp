@@ -73,13 +73,17 @@ void bakeHelmet() {
         const float out = p.z - 0.075f, bend = 1.7480f - 0.16f * out - 2.6f * p.x * p.x;
         const float edge = std::hypot(p.x / 0.088f, std::max(0.0f, out - 0.030f) / 0.078f) - 1;
         const float head = 1 - glm::length((p - middle) / inside);
-        return std::max({std::abs(p.y - bend) - 0.0042f, edge * 0.07f, 0.060f - p.z, head * 0.1f});
+        // Its edge is round. A sharp one would be jagged, and glint.
+        constexpr float kRound = 0.0044f;
+        const vec2 off{std::abs(p.y - bend), edge * 0.07f + kRound};
+        const float plate = glm::length(glm::max(off, 0.0f)) - kRound;
+        return std::max({plate, 0.060f - p.z, head * 0.1f});
       },
       0.009f);
   clay.cut({0, 1.6360f, 0.02f}, unit(vec3(0, -1, -0.10f)));
   // The edge of the peak is thin and glossy: large triangles would make it jagged.
-  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0030f, 960,
-                       [](vec3 p) { return p.z > 0.085f && p.y > 1.70f ? 5.0f : 1.0f; });
+  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0030f, 940,
+                       [](vec3 p) { return p.z > 0.080f && p.y > 1.70f ? 5.0f : 1.0f; });
   slice(mesh, [](vec3 p) { return p.z > 0.05f ? p.x : 1.0f; });  // both halves of the crest meet there
   shadeCorners(mesh, clay, 0.03f);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.60f, 1.85f));
