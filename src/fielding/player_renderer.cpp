@@ -132,7 +132,6 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
   for (auto* cloth : {&tshirtHS, &tshirtFS, &lower}) cloth->setMaterial(localJerseyDefination->jerseyMat);
   for (auto* leather : {&gloves, &shoes}) leather->setMaterial(localJerseyDefination->leatherMat);
   for (auto* skin : {&arms, &hands}) skin->setMaterial(currentDefination->skinMat);
-  extendedNeck.setMaterial(currentDefination->faceMat);
   hair.setMaterial(currentDefination->hairMat);
   leaveOutCovered();
   sunglasses.setMaterial(currentDefination->sunglassesMat);

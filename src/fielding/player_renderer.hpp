@@ -34,7 +34,7 @@ class PlayerRenderer : public engine::Component {
                                     oneDayBallTex = "ball_white";
 
   // Body and kit. A part without a mesh gets one from the look.
-  Part hair = part(), face = part(), extendedNeck = part("body/neck");
+  Part hair = part(), face = part();
   Part arms = part(), hands = part("body/hands");
   Part tshirtFS = part(), tshirtHS = part(), lower = part(), shoes = part("body/shoes");
   Part helmet = part("props/helmet"), hat = part("props/hat"), cap = part("props/cap");

@@ -26,7 +26,6 @@ int triangles(std::initializer_list<const char*> names, bool fromAfar) {
 
 TEST(Figures, KeepToTheirTriangles) {
   const std::initializer_list<const char*> batsman = {"Faces/StockFace/M_StockFace",
-                                                      "body/neck",
                                                       "body/arms",
                                                       "body/trousers",
                                                       "body/shoes",
@@ -35,14 +34,9 @@ TEST(Figures, KeepToTheirTriangles) {
                                                       "props/gloves",
                                                       "props/helmet",
                                                       "bat"};
-  const std::initializer_list<const char*> fielder = {"Faces/coil05/M_coil05",
-                                                      "Faces/coil05/M_coil05_hair",
-                                                      "body/neck",
-                                                      "body/arms",
-                                                      "body/hands",
-                                                      "body/trousers",
-                                                      "body/shoes",
-                                                      "shirts/M_01_L0"};
+  const std::initializer_list<const char*> fielder = {
+      "Faces/coil05/M_coil05", "Faces/coil05/M_coil05_hair", "body/arms", "body/hands", "body/trousers", "body/shoes",
+      "shirts/M_01_L0"};
   for (const auto& worn : {batsman, fielder}) {
     EXPECT_LE(triangles(worn, false), 12000);
     EXPECT_LE(triangles(worn, true), 2700);

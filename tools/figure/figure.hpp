@@ -11,7 +11,7 @@
 // Jobs that make the files of this tool, which have the names under which the game loads them. They may run side by
 // side.
 using Jobs = std::vector<std::function<void()>>;
-void addBody(Jobs& jobs);   // neck, arms, trousers, shirts
+void addBody(Jobs& jobs);   // arms, trousers, shirts
 void addHands(Jobs& jobs);  // bare and in gloves
 void addHeads(Jobs& jobs);  // faces and hair with their textures
 void addFolds(Jobs& jobs);  // of bent cloth
@@ -30,5 +30,6 @@ void keepFolds(const kit::Area& area, clay::vec2 size, const std::function<float
 /// The same for the folds that only come where the cloth is bent. The picture has them in its opacity.
 void keepBends(const kit::Area& area, clay::vec2 size, const std::function<float(clay::vec2)>& heightAt);
 
-/// The neck and the trunk without clothes.
+/// The neck and the trunk without clothes, as they are on a figure. The skin of the head covers them, down to the
+/// opening of the shirt.
 clay::Clay nakedNeck();

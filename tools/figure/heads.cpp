@@ -159,7 +159,7 @@ Clay sculpted() {
   Clay head;
   modelSkull(head);
   const Clay neck = nakedNeck();
-  head.add([neck](vec3 p) { return neck(p); }, 0.018f);
+  head.add([neck](vec3 p) { return neck(onFigure(p)); }, 0.018f);
   for (const float side : {1.0f, -1.0f}) {
     const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
     modelEar(head, side);
@@ -214,6 +214,7 @@ void openFeatures(Mesh& mesh) {
 Mesh skin(int triangles, bool opens) {
   const auto importance = [=](vec3 p) {
     const float side = std::abs(p.x);
+    if (p.y < 1.45f && p.z < 0.03f) return 0.3f;  // under the shirt
     if (p.z < 0.055f) return side > 0.071f && std::abs(p.y - 1.678f) < 0.036f ? 4.0f : 1.0f;
     const auto near = [&](vec3 at, float size) {
       return clamp01(1.5f - glm::distance(vec3(side, p.y, p.z), at) / size);
@@ -228,7 +229,7 @@ Mesh skin(int triangles, bool opens) {
     return nose + 7 * near(kEye + vec3(0, 0, 0.01f), 0.018f) + 5 * near({0.010f, kMouth, 0.095f}, 0.016f);
   };
   Mesh mesh =
-      clay::polygons(sculpture(), {-0.10f, 1.500f, -0.125f}, {0.10f, 1.825f, 0.135f}, 0.0028f, triangles, importance);
+      clay::polygons(sculpture(), {-0.14f, 1.390f, -0.125f}, {0.14f, 1.825f, 0.135f}, 0.0028f, triangles, importance);
   if (opens) openFeatures(mesh);
   clay::shadeCorners(mesh, sculpture(), kShadeReach);
   for (engine::Pixel& corner : mesh.colors) corner.a = std::max<std::uint8_t>(corner.a, 110);
@@ -245,7 +246,7 @@ Mesh skin(int triangles, bool opens) {
 /// The head for the view from afar. Eyes and mouth are painted on a closed skin, and all of it moves with the skull.
 const Mesh& closedSkin() {
   static const Mesh made = [] {
-    Mesh mesh = skin(1000, false);
+    Mesh mesh = skin(1070, false);
     rig::tie(mesh, [](vec3 p) { return rig::shares(onFigure(p)); });
     return mesh;
   }();
@@ -254,7 +255,7 @@ const Mesh& closedSkin() {
 
 const Mesh& openSkin() {
   static const Mesh made = [] {
-    Mesh mesh = skin(1215, true);
+    Mesh mesh = skin(1300, true);
     rig::tie(mesh, faceShares);
     addFeatures(mesh);
     return mesh;
@@ -281,7 +282,7 @@ void bake(const Man& man) {
   const std::string folder = std::string("Faces/") + man.name;
   Mesh face = shaped(openSkin(), man);
   const Mesh closed = shaped(closedSkin(), man);
-  face.simpler = {std::make_shared<Mesh>(closed), std::make_shared<Mesh>(clay::simplified(closed, 440))};
+  face.simpler = {std::make_shared<Mesh>(closed), std::make_shared<Mesh>(clay::simplified(closed, 480))};
   keep(folder + "/M_" + man.name, face);
   Mesh hair = shaped(hairMesh(man), man);
   for (const float share : {0.42f, 0.17f})

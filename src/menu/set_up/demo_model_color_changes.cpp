@@ -56,7 +56,7 @@ void DemoModelColorChanges::AssignSelectedPlayer(const SquadItem& player) {
 /// originals.
 void DemoModelColorChanges::update() {
   PlayerRenderer& shown = model();
-  for (auto* part : {&shown.face, &shown.extendedNeck}) part->ownMaterial().set("_BaseColor", fcpface.chosen());
+  shown.face.ownMaterial().set("_BaseColor", fcpface.chosen());
   for (auto* part : {&shown.arms, &shown.hands}) part->ownMaterial().set("_BaseColor", fcpBody.chosen());
 }
 

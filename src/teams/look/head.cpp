@@ -5,9 +5,7 @@
 #include "teams/look/model_customization_handler_extension.hpp"
 
 Head::Head(engine::Object& figure)
-    : face_(figure.add<engine::SkinnedRenderer>()),
-      neck_(figure.add<engine::SkinnedRenderer>(engine::findMesh("body/neck"), nullptr)),
-      hair_(figure.add<engine::SkinnedRenderer>()) {}
+    : face_(figure.add<engine::SkinnedRenderer>()), hair_(figure.add<engine::SkinnedRenderer>()) {}
 
 void Head::wear(std::string_view man, std::string_view skin) {
   if (auto* alive = face_.object.get<engine::Face>()) alive->belongTo(man);
@@ -18,7 +16,6 @@ void Head::wear(std::string_view man, std::string_view skin) {
   bare->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(skin));
   bare->set("_BaseMap", FacesBundleHandler::GetFaceTexture(paint));
   face_.setMaterial(bare);
-  neck_.setMaterial(bare);
   const auto strands = engine::ownCopy(*engine::findMaterial("cricketer_hair"));
   strands->set("_BaseMap", FacesBundleHandler::GetHairTexture(paint));
   hair_.setMaterial(strands);

@@ -4,7 +4,7 @@
 
 #include "engine/graphics/renderer.hpp"
 
-/// The face, neck and hair of a person who is not a player, such as an umpire. The rest of the body is dressed
+/// The face and hair of a person who is not a player, such as an umpire. The rest of the body is dressed
 /// elsewhere.
 class Head {
  public:
@@ -17,5 +17,5 @@ class Head {
   void wearHat(bool on);
 
  private:
-  engine::SkinnedRenderer &face_, &neck_, &hair_;
+  engine::SkinnedRenderer &face_, &hair_;
 };
