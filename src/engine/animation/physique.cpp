@@ -18,8 +18,8 @@ std::array<Physique::Girth, kJoints> Physique::girths() const {
       of(joint) = {more, -more * rest(joint).position.x, more, 0};
     };
     limb(Joint::armR, Joint::armL, arms);
-    limb(Joint::sleeveR, Joint::sleeveL, arms);
-    limb(Joint::forearmR, Joint::forearmL, 0.8f * arms);
+    limb(Joint::sleeveR, Joint::sleeveL, 0.5f * arms);  // or his shoulders would look padded
+    limb(Joint::forearmR, Joint::forearmL, 0.6f * arms);
     limb(Joint::thighR, Joint::thighL, legs);
     limb(Joint::shinR, Joint::shinL, 0.7f * legs);
     of(side == 0 ? Joint::collarR : Joint::collarL) = {shoulders, 0, 0.5f * (chest + arms), 0};

@@ -12,12 +12,12 @@ namespace {
 
 // clang-format off
 //                            size        neck  shoul.  chest  waist   hips   arms   legs   sunk
-constexpr Physique kLean   {vec3(1.012f),  .00f,  .08f,  .00f, -.10f, -.08f, -.06f, -.10f,  .005f};
+constexpr Physique kLean   {vec3(1.012f),  .00f,  .04f,  .00f, -.10f, -.08f, -.06f, -.10f,  .005f};
 constexpr Physique kSlight {vec3(0.990f), -.05f, -.05f, -.07f, -.08f, -.06f, -.10f, -.08f,  .005f};
 constexpr Physique kCompact{vec3(0.982f),  .06f,  .01f,  .05f,  .06f,  .06f,  .08f,  .13f,  .012f};
-constexpr Physique kBroad  {vec3(1.005f),  .20f,  .18f,  .16f,  .05f,  .03f,  .32f,  .12f,  .014f};
-constexpr Physique kStocky {vec3(0.982f),  .18f,  .08f,  .13f,  .18f,  .15f,  .18f,  .26f,  .016f};
-constexpr Physique kStrong {vec3(1.000f),  .10f,  .12f,  .08f, -.02f,  .00f,  .18f,  .06f,  .009f};
+constexpr Physique kBroad  {vec3(1.005f),  .12f,  .08f,  .15f,  .05f,  .03f,  .20f,  .12f,  .014f};
+constexpr Physique kStocky {vec3(0.982f),  .12f,  .03f,  .13f,  .18f,  .15f,  .14f,  .26f,  .016f};
+constexpr Physique kStrong {vec3(1.000f),  .06f,  .06f,  .08f, -.02f,  .00f,  .14f,  .06f,  .009f};
 // clang-format on
 
 /// Numbers from -1 to 1 that belong to a name.
