@@ -675,23 +675,23 @@ void bakeArms(const Build& build) {
     clay.limb(shoulder, elbow,
               {{0.06f, 0.0540f, 0.0540f, 0.000f},
                {0.16f, 0.0535f, 0.0520f, 0.001f},
-               {0.24f, 0.0475f, 0.0470f, 0.001f},
-               {0.295f, 0.0430f, 0.0405f, -0.001f},
-               {0.35f, 0.0445f, 0.0405f, 0.000f},
-               {0.40f, 0.0425f, 0.0405f, 0.001f},
-               {0.46f, 0.0330f, 0.0360f, 0.001f},
-               {0.52f, 0.0225f, 0.0300f, 0.000f},
+               {0.24f, 0.0435f, 0.0430f, 0.001f},
+               {0.295f, 0.0390f, 0.0395f, 0.000f},
+               {0.35f, 0.0385f, 0.0370f, 0.000f},
+               {0.40f, 0.0350f, 0.0345f, 0.001f},
+               {0.46f, 0.0280f, 0.0315f, 0.001f},
+               {0.52f, 0.0220f, 0.0295f, 0.000f},
                {0.56f, 0.0205f, 0.0290f, 0.000f},
                {0.65f, 0.0200f, 0.0285f, 0.000f}},
               0);
-    clay.stick(at(0.000f, 0.120f, 0.022f), at(0.000f, 0.215f, 0.020f), 0.0340f, 0.0290f, 0.020f);    // biceps
-    clay.stick(at(0.006f, 0.090f, -0.026f), at(0.002f, 0.190f, -0.023f), 0.0320f, 0.0260f, 0.020f);  // triceps
+    clay.stick(at(0.000f, 0.120f, 0.022f), at(0.000f, 0.215f, 0.018f), 0.0340f, 0.0270f, 0.020f);    // biceps
+    clay.stick(at(0.006f, 0.090f, -0.026f), at(0.002f, 0.185f, -0.020f), 0.0320f, 0.0240f, 0.020f);  // triceps
     // The muscles below the elbow: one begins above it on the outside, the others on the inside.
-    clay.stick(at(0.016f, 0.265f, 0.008f), at(0.018f, 0.345f, 0.014f), 0.0200f, 0.0290f, 0.020f);
-    clay.stick(at(0.018f, 0.345f, 0.014f), at(0.004f, 0.455f, 0.016f), 0.0290f, 0.0160f, 0.020f);
-    clay.stick(at(-0.020f, 0.310f, 0.002f), at(-0.012f, 0.400f, -0.002f), 0.0230f, 0.0250f, 0.020f);
-    clay.carve(at(-0.002f, 0.297f, 0.0540f), {0.0200f, 0.0240f, 0.0170f}, 0.020f);  // the hollow of the elbow
-    clay.ball(at(-0.002f, 0.288f, -0.0320f), {0.0120f, 0.0170f, 0.0130f}, 0.012f);  // its point
+    clay.stick(at(0.016f, 0.265f, 0.008f), at(0.016f, 0.345f, 0.012f), 0.0200f, 0.0250f, 0.020f);
+    clay.stick(at(0.016f, 0.345f, 0.012f), at(0.004f, 0.455f, 0.014f), 0.0250f, 0.0150f, 0.020f);
+    clay.stick(at(-0.020f, 0.310f, 0.002f), at(-0.012f, 0.400f, -0.002f), 0.0200f, 0.0210f, 0.020f);
+    clay.carve(at(-0.002f, 0.297f, 0.0570f), {0.0200f, 0.0240f, 0.0170f}, 0.020f);  // the hollow of the elbow
+    clay.ball(at(-0.002f, 0.281f, -0.0320f), {0.0110f, 0.0160f, 0.0135f}, 0.014f);  // its point
     for (const float x : {-0.034f, 0.034f}) clay.ball(at(x, 0.288f, -0.006f), {0.0080f, 0.0120f, 0.0110f}, 0.014f);
     // It begins where the inside of the shortest sleeve over it closes. Farther up, an arm that is raised would come
     // through the cloth.

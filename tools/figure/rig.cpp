@@ -105,10 +105,11 @@ Shares shares(vec3 p) {
   }
   // Towards the shoulder the sleeve follows a joint of its own, which turns less than the arm in it.
   pass(all, sideJoint(J::armR, J::armL), sideJoint(J::sleeveR, J::sleeveL), rise(0.25f, 0.04f, arm.along));
-  // The point of the elbow belongs to the forearm, and stands out when the arm is bent. The hollow in front is soft.
+  // The point of the elbow lies a little above the joint and belongs to the forearm, so that it becomes the corner of a
+  // bent arm. The hollow in front is soft.
   const float behind = clamp01(0.5f - 0.5f * std::sin(arm.angle) * std::min(arm.off / 0.035f, 1.0f));
   pass(all, sideJoint(J::armR, J::armL), sideJoint(J::forearmR, J::forearmL),
-       rise(glm::mix(0.250f, 0.232f, behind), glm::mix(0.355f, 0.304f, behind), arm.along));
+       rise(glm::mix(0.250f, 0.238f, behind), glm::mix(0.355f, 0.274f, behind), arm.along));
   pass(all, sideJoint(J::forearmR, J::forearmL), sideJoint(J::handR, J::handL), rise(0.535f, 0.585f, arm.along));
 
   const OnLimb leg = onLeg(p, side);
