@@ -262,7 +262,7 @@ void PlayerRenderer::ShowDemoBallInHand(engine::Object& ballParent) {
                                                      : oneDayBallTex;
   demoBallInHand.component<engine::MeshRenderer>().ownMaterial().set("_BaseMap", engine::findTexture(texture));
   demoBallInHand.setParent(&ballParent, false);
-  demoBallInHand.setLocalPose({});
+  demoBallInHand.setLocalPose({engine::vec3(0), engine::euler({90, 0, 0})});  // his fingers lie along the seam
   demoBallInHand.show();
 }
 

@@ -27,7 +27,7 @@ engine::TexturePtr leather(std::string_view name, Pixel colour, Pixel thread) {
     for (int y = 0; y < kHeight; ++y)
       for (int x = 0; x < kWidth; ++x) {
         const int fromJoint = std::abs(2 * y + 1 - kHeight) / 2;
-        const float shade = 0.06f * std::sin(static_cast<float>(x) * 0.13f) * std::sin(static_cast<float>(y) * 0.21f);
+        const float shade = 0.03f * std::sin(static_cast<float>(x) * 0.049f) * std::sin(static_cast<float>(y) * 0.08f);
         Pixel pixel = mixed(colour, {40, 20, 15, 255}, 0.06f + shade);
         const bool isStitch = fromJoint < 16 && fromJoint % 5 > 1 && (x + fromJoint) % 8 < 5;
         if (isStitch) pixel = thread;

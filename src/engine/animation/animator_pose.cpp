@@ -377,7 +377,7 @@ void Animator::pull(Joint end, const Pose& worldTarget, float weight, float turn
   parts_->pulls = std::move(pulls);
 }
 
-Pose JointObject::findWorldPose() const {
+void JointObject::findJoint() const {
   if (followed_ == -2) {
     followed_ = -1;
     for (int i = 0; i < kBodyJoints; ++i)
@@ -389,6 +389,12 @@ Pose JointObject::findWorldPose() const {
     for (Object* at = parent(); at && !animator_; at = at->parent()) animator_ = at->get<Animator>();
     if (animator_) animator_->parts_->followers.push_back(const_cast<JointObject*>(this));
   }
+}
+
+void JointObject::childrenChanged() { findJoint(); }
+
+Pose JointObject::findWorldPose() const {
+  findJoint();
   if (!animator_ || followed_ < 0) return Object::findWorldPose();
   const Pose model = Animator::Parts::followsPicture ? animator_->placeSeen() : animator_->object.worldPose();
   const FigurePose& figure = animator_->parts_->figure();

@@ -5,6 +5,7 @@
 
 #include "engine/animation/animator.hpp"
 #include "engine/animation/animator_parts.hpp"
+#include "engine/graphics/renderer.hpp"
 
 // What pictures show of an animator: a body that goes over from one movement into the next as a man does, on feet that
 // stand still or take steps. Nothing of this changes what rules find.
@@ -89,6 +90,7 @@ const FigurePose& Animator::Parts::seen() {
   layHandsOn(p, joints);
   complete(p, joints, place);
   keepHandsOnGround(p, joints);
+  closeRoundBall(p, joints);
   if (headRight != 0 || headUp != 0) turnHead();
   return joints;
 }
@@ -160,6 +162,25 @@ void Animator::Parts::keepHandsOnGround(Posture& p, FigurePose& joints) {
     if (wrist.position.y > 0.2f) continue;
     const float lowest = std::min({wrist.position.y, wrist.apply(kTips).y, wrist.apply(kBall * vec3(side, 1, 1)).y});
     if (lowest < kLowest) bendTo(p, joints, arm, wrist.position + kUp * (kLowest - lowest));
+  }
+}
+
+/// Lays the fingers on a ball in the hand. They are modelled like that, so their joint is not turned.
+void Animator::Parts::closeRoundBall(Posture& p, FigurePose& joints) const {
+  constexpr float kRound = 0.02f;  // metres; what is flatter is a coin
+  for (const auto& follower : followers) {
+    if (!follower || follower->followed_ < kBodyJoints) continue;
+    const Joint hand = kGrips[static_cast<std::size_t>(follower->followed_ - kBodyJoints)].joint;
+    if (hand != Joint::handR && hand != Joint::handL) continue;
+    for (const Object* held : follower->children()) {
+      const auto* thing = held->isActive() ? held->getBelow<MeshRenderer>() : nullptr;
+      if (!thing || !thing->isEnabled() || !thing->mesh) continue;
+      const vec3 size = thing->mesh->bounds().size();
+      if (std::min({size.x, size.y, size.z}) < kRound) continue;
+      const Joint fingers = static_cast<Joint>(static_cast<int>(hand) + 1);
+      p[fingers] = kNoTurn;
+      follow(p, joints, fingers);
+    }
   }
 }
 

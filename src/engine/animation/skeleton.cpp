@@ -14,13 +14,37 @@ const FigurePose& restPose() {
   return pose;
 }
 
-Pose tipsOf(Joint tips, const Pose& hand, const Pose& fingers) {
-  constexpr float kKnuckles = 0.3f, kOuter = 1.5f;  // their turns, against that of the joint of the fingers
-  const Joint inner = tips == Joint::tipsR ? Joint::fingersR : Joint::fingersL;
+namespace {
+
+/// How far the joint of the fingers is turned, in degrees: above 0 if the hand closes.
+float closing(float side, const Pose& hand, const Pose& fingers) {
   const quat bent = glm::conjugate(hand.rotation) * fingers.rotation;
+  return -side * std::remainder(glm::degrees(2 * std::atan2(bent.z, bent.w)), 360.0f);
+}
+
+}  // namespace
+
+Pose tipsOf(Joint tips, const Pose& hand, const Pose& fingers) {
+  constexpr float kKnuckles = 0.3f;  // their turn, against that of the joint of the fingers
+  // The turn of the tips, against the same: in a hand that stretches, from one round a ball to one at rest, and beyond.
+  constexpr float kStretches = 5.7f, kRests = -1, kCloses = 1.6f;
+  const Joint inner = tips == Joint::tipsR ? Joint::fingersR : Joint::fingersL;
+  const float side = tips == Joint::tipsR ? 1.0f : -1.0f, closed = closing(side, hand, fingers);
+  const quat bent = glm::conjugate(hand.rotation) * fingers.rotation;
+  const float turned = kStretches * std::min(closed, 0.0f) + kRests * std::clamp(closed, 0.0f, kRelaxedFingers) +
+                       kCloses * std::max(closed - kRelaxedFingers, 0.0f);
   const vec3 bone = rest(tips).position - rest(inner).position;
   return {fingers.position + hand.rotation * (glm::slerp(kNoTurn, bent, kKnuckles) * bone),
-          fingers.rotation * glm::slerp(kNoTurn, bent, kOuter - 1), vec3(1)};
+          hand.rotation * glm::angleAxis(glm::radians(-side * turned), vec3(0, 0, 1)), vec3(1)};
+}
+
+Pose thumbOf(Joint thumb, const Pose& hand, const Pose& fingers) {
+  const bool isRight = thumb == Joint::thumbR;
+  const float side = isRight ? 1.0f : -1.0f;
+  const quat across = glm::rotation(unit({-0.037f * side, -0.060f, 0.0225f}), unit({-0.039f * side, -0.058f, -0.024f}));
+  const float fist = glm::smoothstep(45.0f, 110.0f, closing(side, hand, fingers));
+  return {hand.apply(rest(thumb).position - rest(isRight ? Joint::handR : Joint::handL).position),
+          hand.rotation * glm::slerp(kNoTurn, across, fist), vec3(1)};
 }
 
 Pose sleeveOf(Joint sleeve, const Pose& chest, const Pose& arm) {
