@@ -155,7 +155,7 @@ struct Animator::Parts {
   Posture postureOfClips(int layer, const Play& play) const;
   Posture blended(int layer) const;
   void addUpperLayers(Posture& posture) const;
-  void addManner(Posture& posture) const;
+  void addManner(Posture& posture, bool isSeen) const;
   void complete(Posture& posture, FigurePose& joints, const Pose& model);
   void followBat(Posture& posture, FigurePose& joints);
   void apply(const Pull& pull, Posture& posture, FigurePose& joints, const Pose& model);

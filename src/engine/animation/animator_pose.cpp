@@ -262,20 +262,26 @@ const FigurePose& Animator::Parts::ruled() {
   if (!controller || !controller->isFigure) return ruledJoints = restPose();
   Posture p = blended(0);
   addUpperLayers(p);
-  addManner(p);
+  addManner(p, false);
   ruledJoints = p.joints();
   complete(p, ruledJoints, animator.object.worldPose());
   return ruledJoints;
 }
 
 /// Adds the man's own habits of posture, except during a stroke.
-void Animator::Parts::addManner(Posture& p) const {
+void Animator::Parts::addManner(Posture& p, bool isSeen) const {
   const float own = 1 - std::max(p.rightHolds, p.leftHolds);
+  // In pictures a hand that lies on the body, or in the other one, stays there: such an arm is bent.
+  const auto free = [&](Joint forearm) {
+    constexpr vec3 kDown{0, -1, 0};
+    return isSeen ? glm::smoothstep(90.0f, 50.0f, angleBetween(p[forearm] * kDown, kDown)) : 1.0f;
+  };
+  const float right = free(Joint::forearmR), left = free(Joint::forearmL);
   const auto add = [&](Joint joint, vec3 degrees) { p[joint] = p[joint] * euler(degrees * own); };
   add(Joint::spine, {2.5f * manner[0], 0, 1.5f * manner[1]});
   add(Joint::neck, {4 * manner[2], 0, 2 * manner[1]});
-  add(Joint::armR, {3 * manner[3], 0, 3 + 3 * manner[4]});
-  add(Joint::armL, {3 * manner[4], 0, -3 - 3 * manner[3]});
+  add(Joint::armR, {3 * manner[3] * right, 0, 3 + 3 * manner[4] * right});
+  add(Joint::armL, {3 * manner[4] * left, 0, -3 - 3 * manner[3] * left});
 }
 
 /// Lays hold of whatever the hands must not miss.

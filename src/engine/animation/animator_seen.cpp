@@ -391,7 +391,7 @@ Posture Animator::Parts::wanted(float later) const {
   if (hasGait(s) && controller->gait >= 0) play.time = steps.time;
   Posture posture = postureOf(0, play);
   addUpperLayers(posture);
-  addManner(posture);
+  addManner(posture, true);
   // The body follows a change of pace softly, the feet have to keep up.
   constexpr float kApart = 0.4f;  // metres a second
   if (s.strides && s.byX == controller->ground && play.mixed) {
