@@ -160,7 +160,15 @@ void paintScalp(Paint& paint, vec3 p, const Man& man) {
   const float fade = glm::mix(0.015f, 0.005f, glm::smoothstep(1.730f, 1.755f, p.y));
   const auto within = [&](Hair style) {
     const float over = style == Hair::mohawk ? 0.009f : fade;
-    return glm::smoothstep(-over, 0.25f * over, scalp(p, style) + 0.2f * over * (grain - 0.5f) - 0.02f * onEar(p));
+    const float area = scalp(p, style) - 0.02f * onEar(p);
+    const float faded = glm::smoothstep(-over, 0.25f * over, area + 0.2f * over * (grain - 0.5f));
+    const float front = browLine(p, style);
+    if (front <= 0) return faded;
+    // Strands of different lengths, thinner towards their ends.
+    const float strands = clay::bumps(p * vec3(1, 0.15f, 0.5f), 0.0021f, 22),
+                tufts = clay::bumps(p * vec3(1, 0.4f, 1), 0.009f, 21);
+    const float longer = area + 0.007f * (strands - 0.5f) + 0.009f * (tufts - 0.5f);
+    return glm::mix(faded, clamp01((longer + 0.0105f) / 0.0085f), front);
   };
   if (man.hair == Hair::patka) {
     growHair(paint, strand(man.hairColor, 0.2f + 0.35f * grain, 0), within(Hair::crop));
@@ -174,7 +182,9 @@ void paintScalp(Paint& paint, vec3 p, const Man& man) {
   // Hair throws its shadow on the forehead and the temples.
   paint.shade({0.70f, 0.58f, 0.55f}, glm::smoothstep(-0.009f, 0.0f, scalp(p, man.hair)) * clamp01(p.z * 30) * 0.7f);
   const vec3 color = headColor(man, p);
-  const float light = glm::mix(0.20f, 0.45f, clamp01(color.r + color.g + color.b - 0.3f));  // as beside it on the mesh
+  // As beside it on the mesh, which has the sky above it on the forehead.
+  const float light =
+      glm::mix(0.20f + 0.35f * browLine(p, man.hair), 0.45f, clamp01(color.r + color.g + color.b - 0.3f));
   const float old = greyness(man);
   const float grey = old * 1.3f * (clay::bumps(p * vec3(1, 0.4f, 1), 0.0016f, 7) - 0.35f);
   growHair(paint, strand(color, light + 0.35f * (grain - 0.2f), grey), within(man.hair));

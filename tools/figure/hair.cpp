@@ -186,7 +186,7 @@ float thickness(vec3 p, vec3 out, Hair style) {
 }
 
 /// The share of its thickness that hair reaches at this distance from its edge. Short hair is faded at neck and ears,
-/// where it begins with nothing. At the forehead it stands up at once.
+/// where it begins with nothing. At the forehead it rises sooner, but lies flat on the skin where it begins.
 float heldDown(vec3 p, Hair style) {
   float area = scalp(p, style) - 0.016f * onEar(p);
   if (area <= -0.004f) return 0;
@@ -198,9 +198,10 @@ float heldDown(vec3 p, Hair style) {
   if (style == Hair::mohawk) return clamp01(area / 0.004f);
   const bool isLong = style == Hair::mane || style == Hair::locks || style == Hair::afro || style == Hair::waves;
   const float faded = isLong ? 0.012f : 0.040f;
-  const float width = glm::mix(faded, 0.013f, glm::smoothstep(1.725f, 1.755f, p.y) * clamp01(p.z * 20 + 0.2f));
-  const float t = clamp01(area / width);
-  return glm::mix(t, t * (2 - t), clamp01((0.030f - width) / 0.016f));
+  const float front = glm::smoothstep(1.725f, 1.755f, p.y) * clamp01(p.z * 20 + 0.2f);
+  const float uneven = 0.009f * browLine(p, style) * (bumps(p * vec3(1, 0.4f, 1), 0.009f, 21) - 0.5f);
+  const float t = clamp01((area + uneven + 0.002f * front) / glm::mix(faded, 0.028f, front));
+  return glm::mix(t, t * t * (3 - 2 * t), front);
 }
 
 /// Adds hair that hangs down from the head, is tied up on it, or stands far off.
@@ -303,6 +304,56 @@ void unwrapHair(Mesh& mesh, Hair style) {
       });
 }
 
+/// Adds a strand that has come loose. It begins in the hair and ends in a tip that stands off.
+void addStrand(Mesh& mesh, const Clay& hair, vec3 at, vec3 way, float length, float lifted) {
+  constexpr int kSteps = 3;
+  constexpr float kHalf = 0.0014f;  // of its width, in metres
+  const auto first = static_cast<std::uint32_t>(mesh.positions.size());
+  for (int i = 0; i <= kSteps; ++i) {
+    const float t = static_cast<float>(i) / kSteps, high = i == 0 ? -0.0010f : glm::mix(0.0032f, lifted, t);
+    for (int k = 0; k < 4; ++k) at -= sculpture().normal(at) * (hair(at) - high);
+    const vec3 out = sculpture().normal(at), along = unit(way - out * glm::dot(way, out));
+    // It is turned a little on its side, so that it can also be seen against the sky.
+    const vec3 aside = unit(glm::cross(along, out) + 0.8f * out) * (kHalf * (1 - t * t));
+    for (const float side : {-1.0f, 1.0f}) {
+      mesh.positions.push_back(at + aside * side);
+      mesh.normals.push_back(out);
+      mesh.colors.push_back({190, 190, 190, 150});
+    }
+    at += along * (length / kSteps);
+  }
+  for (std::uint32_t a = first; a < first + 2 * kSteps; a += 2)
+    for (const auto& [b, c, d] : {std::array{a, a + 1, a + 2}, std::array{a + 1, a + 3, a + 2}})
+      mesh.triangles.insert(mesh.triangles.end(), {b, c, d});
+}
+
+/// Some strands fall over the line above the forehead, and some stand off elsewhere.
+void addStrands(Mesh& mesh, const Clay& hair, Hair style) {
+  const bool isCombed = style == Hair::crop || style == Hair::sides || style == Hair::parting || style == Hair::quiff ||
+                        style == Hair::waves || style == Hair::mane || style == Hair::curls;
+  if (!isCombed) return;
+  const auto own = [style](int i, int which) { return random(i, which, static_cast<int>(style), 77); };
+  constexpr int kFront = 6, kElsewhere = 14;
+  for (int i = 0; i < kFront; ++i) {
+    const float round = (static_cast<float>(i) + own(i, 0)) / kFront * 2 - 1, angle = round * 0.70f;
+    addStrand(mesh, hair,
+              kMiddle + vec3(std::sin(angle) * 0.080f, 0.067f - 0.016f * round * round, std::cos(angle) * 0.090f),
+              {1.1f * (own(i, 1) - 0.5f), -1, 0}, glm::mix(0.015f, 0.024f, own(i, 2)), 0.0026f);
+  }
+  const Comb& comb = combOf(style);
+  for (int i = 0; i < kElsewhere; ++i) {
+    const float angle = (static_cast<float>(i) + own(i, 3)) / kElsewhere * 2 * kPi,
+                high = glm::mix(0.25f, 0.9f, own(i, 4));
+    const vec3 out = unit({std::sin(angle), high * 1.2f, std::cos(angle)});
+    if (scalp(kMiddle + out * kRadius, style) < 0.030f) continue;
+    OnGlobe place = onGlobe(wayTo(kMiddle + out * 0.1f), comb);
+    const vec3 before = fromGlobe(place, comb);
+    place.along += 0.1f;
+    addStrand(mesh, hair, kMiddle + out * 0.105f, fromGlobe(place, comb) - before, glm::mix(0.020f, 0.034f, own(i, 5)),
+              glm::mix(0.003f, 0.007f, own(i, 6)));
+  }
+}
+
 Mesh headHairMesh(Hair style) {
   if (style == Hair::bald || style == Hair::shaved) return Mesh();
   const int triangles = style == Hair::mane                                ? 1740
@@ -311,7 +362,12 @@ Mesh headHairMesh(Hair style) {
                         : style == Hair::afro || style == Hair::curls      ? 1200
                         : style == Hair::mohawk || style == Hair::receding ? 950
                                                                            : 1060;
-  Mesh mesh = offTheSkin(headHair(style), {-0.135f, 1.545f, -0.165f}, {0.135f, 1.875f, 0.145f}, triangles);
+  const Clay hair = headHair(style);
+  Mesh strands;
+  addStrands(strands, hair, style);
+  Mesh mesh =
+      offTheSkin(hair, {-0.135f, 1.545f, -0.165f}, {0.135f, 1.875f, 0.145f}, triangles - strands.triangleCount());
+  mesh.append(strands);
   unwrapHair(mesh, style);
   return mesh;
 }

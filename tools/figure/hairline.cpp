@@ -87,6 +87,11 @@ const Outline kHighBeard{kHighCheek, kJaw}, kLowBeard{kLowCheek, kJaw};
 
 }  // namespace
 
+float browLine(vec3 p, Hair style) {
+  if (style == Hair::patka || p.z < 0) return 0;
+  return glm::smoothstep(1.728f, 1.752f, p.y) * clamp01(p.z * 25);
+}
+
 float scalp(vec3 p, Hair style) {
   switch (style) {
     case Hair::receding:

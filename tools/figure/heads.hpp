@@ -100,6 +100,8 @@ float onEar(vec3 p);
 /// Above 0 where hair grows on the head, or where a beard grows. The value is about the distance from the edge, in
 /// metres.
 float scalp(vec3 p, Hair style);
+/// 1 at the edge of the hair over the forehead and the temples, where single strands leave an uneven line.
+float browLine(vec3 p, Hair style);
 float beardArea(vec3 p, const Man& man);
 /// A value from 0 to 1 that belongs to this man alone. Beards of the same kind differ by such values.
 float ownShare(const Man& man, unsigned which);
