@@ -389,7 +389,15 @@ Mesh beardMesh(const Man& man) {
   });
   if (isLong) {
     const float wide = glm::mix(0.036f, 0.029f, pointed), down = 0.010f * ownShare(man, 6);
-    beard.ball({0, 1.568f - 0.5f * down, 0.072f}, {wide, 0.034f + down, 0.028f}, 0.016f);
+    Clay lock;
+    lock.ball({0, 1.568f - 0.5f * down, 0.072f}, {wide, 0.034f + down, 0.028f});
+    // Its lower side rises to the throat, and ends where the painted hair does.
+    beard.add(
+        [=](vec3 p) {
+          const float below = 1.557f - (0.75f + 25 * down) * (p.z - 0.050f) - p.y;
+          return -clay::melted(-lock(p), -0.8f * below, 0.010f);
+        },
+        0.016f);
   }
   Mesh mesh = isSmall ? offTheSkin(beard, {-0.045f, 1.535f, 0.020f}, {0.045f, 1.66f, 0.135f},
                                    kind == Beard::moustache ? 110 : 220)
@@ -475,7 +483,7 @@ std::vector<Strand> strandsOf(Hair style) {
       if (style == Hair::curls) light += 0.14f * std::cos(lock.body * 11);
       if (style == Hair::braids) {
         // Three strands cross each other, and the skin shows between the rows.
-        light += 0.22f * std::sin(at.along * 44 + 3 * lock.body);
+        light = 0.60f * light + 0.16f * std::sin(at.along * 44 + 3 * lock.body);
         bare = 0.8f * clamp01(1.4f - lock.body * 2.6f) * clear;
       }
       if (style == Hair::parting)
@@ -511,7 +519,8 @@ vec3 strand(vec3 color, float light, float grey) {
   // Black hair is a dark brown that shines.
   const float dark = clamp01(1 - (color.r + color.g + color.b) / 0.55f);
   color = glm::mix(color, vec3(0.150f, 0.118f, 0.104f), 0.75f * dark);
-  color = glm::mix(color, vec3(0.50f, 0.49f, 0.47f), clamp01(grey));
+  const float fair = clamp01((color.r + color.g + color.b - 0.4f) * 1.6f);  // such hair only turns pale
+  color = glm::mix(color, glm::mix(vec3(0.50f, 0.49f, 0.47f), 1.1f * color + 0.06f, fair), clamp01(grey));
   const float mean = (color.r + color.g + color.b) / 3;  // the sun makes light hair yellow enough
   color = glm::mix(color, vec3(mean), 0.30f * clamp01(mean * 4 - 0.45f));
   return color * (0.45f + 0.90f * light) + vec3(0.10f, 0.09f, 0.08f) * light * light * light;
