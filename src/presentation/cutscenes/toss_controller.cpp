@@ -169,7 +169,7 @@ engine::Animator& Toss_Controller::place(Player& captain, const engine::Object& 
 Routine Toss_Controller::toss() {
   Coin.show();
   CoinAnimator->setEnabled(false);
-  holdCoin(*TossPlayer->pRenderer->ballR, {vec3(0.04f, 0, 0.049f), engine::euler({90, 0, 0})});
+  holdCoin(*TossPlayer->pRenderer->ballR, {vec3(0.003f, 0.010f, 0.057f), engine::euler({90, 0, 0})});
   co_await allOnline();
   UmpireAnimator->setBool("isTossDecided", false);
   CommentaryAudio::instance->toss();
