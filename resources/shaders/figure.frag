@@ -115,7 +115,7 @@ void main() {
   Surface s = plain(color, facing);
   s.gloss = feel.x;
 #ifdef _SKIN
-  s.gloss *= tint.r * (0.4 + 0.6 * opaque);
+  s.gloss *= tint.r * clamp(base.a * 2.0 - 0.9, 0.0, 1.0);  // creases, lips and beards are painted darker than the skin
 #endif
   s.soft = feel.y;
   s.open = tint.a;

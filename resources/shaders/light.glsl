@@ -109,7 +109,7 @@ vec3 lit(Surface s, vec3 place) {
   float up = s.normal.y;
   vec3 sky = up > 0.0 ? mix(skyAside.rgb, skyAbove.rgb, up) : mix(skyAside.rgb, skyBelow.rgb, -up);
   vec3 sum = s.color * sky * s.open;
-#if !defined(_MATT) && !defined(_HAIR)
+#if !defined(_MATT) && !defined(_HAIR) && !defined(_SKIN)
   float edge = pow(clamp(1.0 - dot(s.normal, toEye), 0.0, 1.0), 5.0);
   vec3 mirrored = reflect(-toEye, s.normal);
   sum += mix(skyBelow.rgb, skyAside.rgb, clamp(mirrored.y * 2.0 + 0.5, 0.0, 1.0)) * s.gloss * s.open * (0.04 + 0.5 * edge * s.gloss);
@@ -137,6 +137,10 @@ vec3 lit(Surface s, vec3 place) {
     float shine = 1.0 - along * along;
     shine *= shine, shine *= shine, shine *= shine, shine *= shine;
     thrown += s.gloss * shine * max(facing + 0.2, 0.0) * (s.color + 0.02);
+#elif defined(_SKIN)
+    float shine = max(dot(s.normal, normalize(towards + toEye)), 0.0);
+    shine *= shine, shine *= shine, shine *= shine, shine *= shine;
+    thrown += 0.32 * s.gloss * shine * max(facing, 0.0);
 #elif !defined(_MATT)
     float shine = pow(max(dot(s.normal, normalize(towards + toEye)), 0.0), power) * power * 0.06 * s.gloss;
     thrown += shine * max(facing, 0.0) * (0.3 + edge);
