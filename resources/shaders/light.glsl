@@ -116,7 +116,7 @@ vec3 lit(Surface s, vec3 place) {
   float power = exp2(s.gloss * 9.0 + 1.0);
 #endif
 #ifdef _SKIN
-  vec3 soft = s.soft * vec3(1.1, 0.7, 0.6);  // red light comes farthest through skin
+  vec3 soft = s.soft * vec3(1.05, 0.93, 0.88);  // red light comes farthest through skin
 #else
   vec3 soft = vec3(s.soft);
 #endif
