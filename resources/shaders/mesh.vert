@@ -17,7 +17,7 @@ flat out vec4 area;  // of the picture, and what else `figure.frag` reads for ea
 flat out vec4 dye;
 flat out vec4 feel;
 #ifdef _FOLDS
-out float bent;  // how much the cloth is bent here, from 0 to 1
+out float bent;  // how deep the folds are here, from 0 to 1; below 0 they are turned inside out
 #endif
 // Three texels a joint: its turn, its way as the other half of a dual quaternion, and how a man's build widens what
 // hangs on it.
@@ -47,7 +47,10 @@ void bend(inout vec3 point, inout vec3 direction) {
   point += (point - vec3(0, 1.55, 0)) * extra.z * clamp((point.y - 1.5) * 20.0, 0.0, 1.0);
   float size = 1.0 / length(turn);
 #ifdef _FOLDS
-  bent = min(4.0 * sqrt(max(1.0 - dot(turn, turn), 0.0)), 1.0);  // joints that turn apart leave a shorter sum
+  // Joints that turn apart leave a shorter sum. Where none do, cloth hangs in folds that are a man's own: the size of his
+  // head, which hardly two share, tells where they are deep, and where a ridge is instead of a hollow.
+  bent = clamp(4.0 * sqrt(max(1.0 - dot(turn, turn), 0.0)) - 0.25, 0.0, 1.0);
+  bent = 1.5 * bent + (1.0 - bent) * 0.6 * sin(dot(position, vec3(7, 5, 9)) + 150.0 * extra.z);
 #endif
   turn *= size;
   way *= size;

@@ -108,8 +108,8 @@ void fill(engine::Texture& on, const Area& area, Colour colour) {
 }
 
 /// Adds the light and shade of the folds in the cloth. A value of 128 leaves a pixel as it is. On light cloth they are
-/// deeper, because the camera sees fewer shades there. With `bends`, the opacity gets the folds that only come where
-/// the cloth is bent: the shader adds them.
+/// deeper, because the camera sees fewer shades there. With `bends`, the opacity gets the folds that differ by pose and
+/// by man: the shader adds them, and the others, which all men share, are faint.
 void crease(engine::Texture& kit, bool bends) {
   const engine::TexturePtr folds = engine::findTexture("folds");
   if (!folds || folds->width() != kit.width() || folds->height() != kit.height()) return;
@@ -118,9 +118,9 @@ void crease(engine::Texture& kit, bool bends) {
     engine::Pixel& p = pixels[i];
     const int bright = (3 * p.r + 6 * p.g + p.b) / 10, deep = 300 + bright * bright / 560;
     const auto shade = [deep](int fold) { return std::clamp(128 + ((fold - 128) * deep >> 8), 64, 255); };
-    const int here = shade(folds->pixels()[i].g);
+    const int here = bends ? 128 + (shade(folds->pixels()[i].g) - 128) / 4 : shade(folds->pixels()[i].g);
     const auto part = [here](std::uint8_t v) { return static_cast<std::uint8_t>(std::min(255, v * here >> 7)); };
-    const auto bent = static_cast<std::uint8_t>(bends ? shade(folds->pixels()[i].a) : p.a);
+    const auto bent = static_cast<std::uint8_t>(bends ? std::max(100, shade(folds->pixels()[i].a)) : p.a);
     p = {part(p.r), part(p.g), part(p.b), bent};
   }
 }
