@@ -136,11 +136,11 @@ vec3 lit(Surface s, vec3 place) {
     float along = dot(s.strand, middle);
     float shine = 1.0 - along * along;
     shine *= shine, shine *= shine, shine *= shine, shine *= shine;
-    thrown += s.gloss * shine * max(facing + 0.2, 0.0) * (s.color + 0.02);
+    thrown += s.gloss * shine * max(facing + 0.2, 0.0) * (s.color + 0.006);
 #elif defined(_SKIN)
     float shine = max(dot(s.normal, normalize(towards + toEye)), 0.0);
     shine *= shine, shine *= shine, shine *= shine, shine *= shine;
-    thrown += 0.32 * s.gloss * shine * max(facing, 0.0);
+    thrown += 0.28 * s.gloss * shine * max(facing, 0.0);
 #elif !defined(_MATT)
     float shine = pow(max(dot(s.normal, normalize(towards + toEye)), 0.0), power) * power * 0.06 * s.gloss;
     thrown += shine * max(facing, 0.0) * (0.3 + edge);

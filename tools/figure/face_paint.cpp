@@ -147,10 +147,9 @@ void paintBeard(Paint& paint, vec3 p, const Man& man) {
   const float shadow = man.beard == Beard::shaven ? 0.10f + 0.14f * man.age : 0.5f;
   const auto kind = static_cast<std::size_t>(man.beard);
   paint.shade(glm::mix(vec3(0.66f, 0.61f, 0.60f), man.hairColor, 0.25f), end * edge * shadow * (0.55f + 0.9f * grain));
-  growHair(
-      paint,
-      strand(man.hairColor, 0.25f + 0.5f * grain, old * 1.6f * (clay::bumps(p * vec3(1, 0.4f, 1), 0.0016f, 6) - 0.35f)),
-      end * edge * cover[kind] * (0.85f + 0.3f * grain));
+  // The first grey is spread evenly, or it would look like mould.
+  const float grey = old * (0.24f + 1.6f * old * (clay::bumps(p * vec3(1, 0.4f, 1), 0.0016f, 6) - 0.5f));
+  growHair(paint, strand(man.hairColor, 0.25f + 0.5f * grain, grey), end * edge * cover[kind] * (0.85f + 0.3f * grain));
 }
 
 void paintScalp(Paint& paint, vec3 p, const Man& man) {

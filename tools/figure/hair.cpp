@@ -523,7 +523,7 @@ vec3 strand(vec3 color, float light, float grey) {
   color = glm::mix(color, glm::mix(vec3(0.50f, 0.49f, 0.47f), 1.1f * color + 0.06f, fair), clamp01(grey));
   const float mean = (color.r + color.g + color.b) / 3;  // the sun makes light hair yellow enough
   color = glm::mix(color, vec3(mean), 0.30f * clamp01(mean * 4 - 0.45f));
-  return color * (0.45f + 0.90f * light) + vec3(0.10f, 0.09f, 0.08f) * light * light * light;
+  return color * (0.45f + 0.90f * light) + vec3(0.10f, 0.09f, 0.08f) * (1 - 0.8f * dark) * light * light * light;
 }
 
 /// The skin that shows where hair is parted. Hair is drawn without the tone of the man's own skin, so this is the usual
