@@ -144,7 +144,8 @@ void paintBeard(Paint& paint, vec3 p, const Man& man) {
   float end = man.hair == Hair::bald || man.hair == Hair::shaved ? glm::smoothstep(1.688f, 1.660f, p.y) : 1;
   if (man.beard == Beard::shaven || man.beard == Beard::stubble) end *= aboveThroat(p);
   const float cover[] = {0, 0.22f, 0.78f, 0.97f, 0.90f, 0.95f, 0.97f};
-  const float shadow = man.beard == Beard::shaven ? 0.10f + 0.14f * man.age : 0.5f;
+  const float fair = glm::smoothstep(0.6f, 1.1f, man.hairColor.r + man.hairColor.g + man.hairColor.b);
+  const float shadow = (man.beard == Beard::shaven ? 0.10f + 0.14f * man.age : 0.5f) * (1 - 0.7f * fair);
   const auto kind = static_cast<std::size_t>(man.beard);
   paint.shade(glm::mix(vec3(0.66f, 0.61f, 0.60f), man.hairColor, 0.25f), end * edge * shadow * (0.55f + 0.9f * grain));
   // The first grey is spread evenly, or it would look like mould.
