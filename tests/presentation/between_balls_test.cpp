@@ -144,7 +144,7 @@ TEST_F(BetweenBalls, BatsmenWhoStillRunWhenTheBallIsDeadComeToAStand) {
 }
 
 TEST_F(BetweenBalls, ReplaysShowEachBatInTheHandThatHeldIt) {
-  open();
+  open(Mode::FULLGAME, 20);
   script->setEnabled(false);
   std::map<const Player*, bool> isLeft;
   const Player* striker = nullptr;
