@@ -43,7 +43,8 @@ class Random {
 
 /// Draws on which the course of a match depends.
 Random& matchRandom();
-/// Draws that must not disturb the match: looks, sounds, the crowd.
+/// Draws that must not disturb the match: looks, sounds, the crowd. They go on from one match to the next, so that no
+/// rule may see what comes of them, not even where somebody's hand is.
 Random& looseRandom();
 
 /// Draws in which way a scene is played, such as how a captain points. The numbers depend only on the match, the

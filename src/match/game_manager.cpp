@@ -99,7 +99,7 @@ void GameManager::disable() {
 
 void GameManager::prepareMatch() {
   MyDebug::_log("INSIDE MenuLoaded :: case 1  ");
-  engine::Random shared = peer().draws(engine::looseRandom());  // a copy, so that nobody else draws other numbers
+  engine::Random shared = peer().draws(engine::matchRandom());  // a copy, so that the match draws no other numbers
   engine::beginScenes(shared.bits());
   if (TextureFromText::instance) TextureFromText::instance->StartWriting();
   PlayerGOholder::pp->generatePlayers();

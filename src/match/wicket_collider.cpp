@@ -148,7 +148,8 @@ engine::Routine WicketCollider::_switchToUmpire() {
   ball.moveUsingBallPath = false;
   const auto& ability = BowlerManager::bm->currentBowler->data->info->bowlerAbility;
   const bool isSpinner = ability && ability->isSpinBowler;
-  const int onwards = isSpinner ? engine::looseRandom().range(3, 6) : engine::looseRandom().range(6, 12);
+  engine::Random random = engine::sceneRandom("ball off the stumps");
+  const int onwards = isSpinner ? random.range(3, 6) : random.range(6, 12);
   ball.SetFreeRolling(0);
   ball.SetVelocity({10 * (ball.position().x - object.position().x), 1.5f, onwards});
   co_await engine::seconds(1.6f);

@@ -1,6 +1,8 @@
 #include <fmt/format.h>
 
+#include "ballplay/ball/ball_information_holder.hpp"
 #include "core/config/qx_app_config.hpp"
+#include "core/player/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
@@ -8,6 +10,7 @@
 #include "hud/game_hud.hpp"
 #include "hud/inning_summary.hpp"
 #include "match/day_system.hpp"
+#include "match/in_play.hpp"
 #include "match/scorecard.hpp"
 #include "match_world.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -79,17 +82,46 @@ TEST_F(MatchWorld, AMatchThatIsLeftInMidBallLeavesTheNextAlone) {
   }
 }
 
-TEST_F(MatchWorld, TheSameSeedGivesTheSameMatchAgain) {
-  std::string cards[2];
-  for (std::string& played : cards) {
-    engine::matchRandom().reseed(7);
+/// Where the ball, the 22 men and their hands are for the rules. Empty before the first ball.
+std::vector<engine::vec3> placesOnField() {
+  std::vector<engine::vec3> places;
+  if (!Innings::instance || Innings::instance->inningStates() == InningStates::none) return places;
+  places.push_back(BallInformationHolder::ballInfo->position());
+  for (const Team* side : {Match::mmd->yourTeam.get(), Match::mmd->opponentTeam.get()})
+    for (const Player* man : side->rosterPlayers) {
+      places.push_back(man->object.position());
+      places.push_back(man->ballingHandPosition()->position());
+    }
+  return places;
+}
+
+TEST_F(MatchWorld, TheSameSeedGivesTheSameMatchAgainToTheLastBit) {
+  ASSERT_TRUE(engine::runUntil([] { return QxAppConfig::instance->appConfigLoaded; }, 60));
+  const auto begin = [this](std::uint64_t seed) {
+    engine::matchRandom().reseed(seed);
     Match::mmd->isWatched = true;
     open(Mode::FULLGAME, 2, GameMode::tournament);
     script->object.destroy();
-    ASSERT_TRUE(playToTheEnd());
-    played = scorecards();
+  };
+  using Kova::Core::Common::ControlType;
+  for (const ControlType controls : {ControlType::JOYSTICK_PRO, ControlType::CLASSIC}) {
+    UserPreferences::p->SetControlsInUse(controls);
+    std::vector<std::vector<engine::vec3>> first, again;
+    std::string cards[2];
+    for (auto* const frames : {&first, &again}) {
+      begin(1);
+      ASSERT_TRUE(playUntil([frames] {
+        frames->push_back(placesOnField());
+        return isOver();
+      }));
+      cards[frames == &again] = scorecards();
+      begin(2);  // another match, which is left in the middle of a ball
+      ASSERT_TRUE(playUntil([] { return Innings::instance && isIn(InningStates::ballHitTravelling); }));
+    }
+    EXPECT_EQ(cards[0], cards[1]);
+    const auto differs = std::ranges::mismatch(first, again).in1;
+    EXPECT_TRUE(first == again) << "from frame " << differs - first.begin() << " of " << first.size() << " on";
   }
-  EXPECT_EQ(cards[0], cards[1]);
 }
 
 TEST_F(MatchWorld, ARealtimeMatchWithNobodyThereIsPlayedAgainstTheComputer) {

@@ -22,6 +22,11 @@ std::vector<Animator*> active;
 // Parameters.
 
 void Animator::Parts::reset() {
+  // Neighbours have different habits.
+  const Object* man = animator.object.parent() ? animator.object.parent() : &animator.object;
+  const Object* side = man->parent();
+  habitOfPlace = static_cast<std::uint32_t>(man->siblingIndex()) +
+                 (side ? static_cast<std::uint32_t>(animHash(side->name)) % 64 : 0);
   values.clear();
   for (const auto& p : controller->parameters) values.push_back(p.initial);
   layers.assign(controller->layers.size(), {});
@@ -32,13 +37,8 @@ void Animator::Parts::reset() {
   lastPlace = animator.object.position();
   // Chooses the man's small habits of posture. They are the same in every run, so that hands and bats are where the
   // rules look for them.
-  const Object* man = animator.object.parent() ? animator.object.parent() : &animator.object;
   Random random(static_cast<std::uint32_t>(animHash(man->name)) + static_cast<std::uint64_t>(man->siblingIndex()));
   for (float& m : manner) m = random.range(-1.0f, 1.0f);
-  // Neighbours have different ones.
-  const Object* side = man->parent();
-  habitOfPlace = static_cast<std::uint32_t>(man->siblingIndex()) +
-                 (side ? static_cast<std::uint32_t>(animHash(side->name)) % 64 : 0);
   forgetFigure();
 }
 
@@ -79,7 +79,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   if (s.strides && blend > 0 && stateOf(layer, old).strides)
     next.time = old.time - std::floor(old.time);  // the same foot goes on
   else if (s.scatters)
-    next.time += looseRandom().value();
+    next.time += ownTime();
   if (s.byX < 0 && s.parts.size() > 1)
     next.drawn = sceneWay(s.tag.empty() ? s.name() : s.tag, static_cast<int>(s.parts.size()), habit());
   setRate(layer, next);

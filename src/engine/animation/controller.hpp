@@ -57,7 +57,7 @@ struct Controller {
     int mirroredBy = -1;  // a parameter that mirrors it once more
     /// Plays as fast as the object moves over the ground.
     bool strides = false;
-    /// True if it starts at a random time, so that neighbours do not move alike.
+    /// True if each man starts it at a time of his own, so that neighbours do not move alike.
     bool scatters = false;
     /// True if each man begins it a little later, in his own time. Pictures alone show that.
     bool reacts = false;
