@@ -237,7 +237,8 @@ void ReplayCameraFolow::lateUpdate() {
   if (!Umpire::ump->isLbwOrDrs) {
     if (!engine::isPictureHeld()) replayBadge.show();  // before the wipe the picture still shows the umpire
     if (isChased(state)) RecordManager::Instance->skipTo(InningStates::ballReturningBack, 0);
-    return film(replayedState());
+    film(replayedState());
+    return leaveOutEmptyGrass();
   }
   if (tracks) return ReviewTrack::instance->draw();
   lbwOut();
@@ -288,6 +289,31 @@ void ReplayCameraFolow::film(State state) {
   if (!isPlayed && lastView != flight && state != InningStates::Umpire)
     return AnimateCamera(stroke, replay_views::stroke());
   if (state != InningStates::Umpire && !holdsStill(state)) AnimateCamera(flight, replay_views::flight());
+}
+
+/// Goes on to the rope if a ball rolls there that nobody runs after.
+void ReplayCameraFolow::leaveOutEmptyGrass() {
+  constexpr float kLow = 2, kLongest = 0.6f, kBeforeRope = 1.3f;  // metres, and seconds
+  const Picture picture{object.position(), object.forward(), camera.fieldOfView, camera.aspect()};
+  const auto isSeen = [&](const auto& player) {
+    return player->object.layer != engine::Object::kUnseen && picture.shows(player->object.position());
+  };
+  const bool isEmpty = lastView == flight && sinceBoundary == 0 && theBall().ballchar->reachedBoundary &&
+                       theBall().position().y < kLow &&
+                       std::ranges::none_of(innings().bowlingTeam->rosterPlayers, isSeen) &&
+                       std::ranges::none_of(innings().battingTeam->batsmen(), isSeen);
+  sinceEmpty = isEmpty ? sinceEmpty + engine::time::delta() : 0;
+  if (sinceEmpty < kLongest) return;
+  sinceEmpty = 0;
+
+  RecordManager& replay = *RecordManager::Instance;
+  constexpr float kStep = 0.005f;  // of the recording
+  const float now = replay.GetPlayBackTime(), before = kBeforeRope / (replay.playBackTime + replay.lastRecordingTime);
+  float then = now;
+  while (then < 1 && !isBoundarySeen()) replay.showMoment(then += kStep);
+  const bool isLong = then - before > now;
+  replay.showMoment(isLong ? then - before : now);
+  if (isLong) switchCameraView(none);  // a cut
 }
 
 /// True while the ball is being taken: the picture then stays with those who take it.

@@ -25,6 +25,7 @@ class ReplayCameraFolow : public engine::Component {
   void disable() override;
 
   void film(InningStates::State state);
+  void leaveOutEmptyGrass();
   bool holdsStill(InningStates::State state) const;
   engine::vec3 endOf(const ReplayCameraData& way) const;
   engine::vec3 target() const;
@@ -65,6 +66,7 @@ class ReplayCameraFolow : public engine::Component {
   ClearView clearView;
   engine::Ref<engine::Object> leaving;  // the striker, if he is left out as soon as the picture has left him
   float sinceBoundary = 0;              // seconds since a four crossed the rope or a six came down
+  float sinceEmpty = 0;                 // seconds for which a ball has rolled over the grass with nobody in the picture
   engine::vec3 fromSpot{0};             // from a catch or a broken wicket to the camera beside it
   bool hasShaken = false;
   bool jumped = false;  // true once the review has gone back to the delivery
