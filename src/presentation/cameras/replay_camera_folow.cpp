@@ -291,17 +291,17 @@ void ReplayCameraFolow::film(State state) {
   if (state != InningStates::Umpire && !holdsStill(state)) AnimateCamera(flight, replay_views::flight());
 }
 
-/// Goes on to the rope if a ball rolls there that nobody runs after.
+/// Goes on to the rope if a ball rolls there that nobody runs after. This must not depend on how the ball is filmed,
+/// which is drawn anew each time: the match goes on when the replay ends.
 void ReplayCameraFolow::leaveOutEmptyGrass() {
-  constexpr float kLow = 2, kLongest = 0.6f, kBeforeRope = 1.3f;  // metres, and seconds
-  const Picture picture{object.position(), object.forward(), camera.fieldOfView, camera.aspect()};
-  const auto isSeen = [&](const auto& player) {
-    return player->object.layer != engine::Object::kUnseen && picture.shows(player->object.position());
+  constexpr float kLow = 2, kNear = 7;                  // metres
+  constexpr float kLongest = 0.6f, kBeforeRope = 1.3f;  // seconds
+  const vec3 ball = theBall().position();
+  const auto isNear = [&](const auto& player) {
+    return glm::distance(engine::flat(player->object.position()), engine::flat(ball)) < kNear;
   };
   const bool isEmpty = lastView == flight && sinceBoundary == 0 && theBall().ballchar->reachedBoundary &&
-                       theBall().position().y < kLow &&
-                       std::ranges::none_of(innings().bowlingTeam->rosterPlayers, isSeen) &&
-                       std::ranges::none_of(innings().battingTeam->batsmen(), isSeen);
+                       ball.y < kLow && std::ranges::none_of(innings().bowlingTeam->rosterPlayers, isNear);
   sinceEmpty = isEmpty ? sinceEmpty + engine::time::delta() : 0;
   if (sinceEmpty < kLongest) return;
   sinceEmpty = 0;
