@@ -91,7 +91,8 @@ float gain(const Playing& sound) {
   const EventRow& row = *sound.row;
   float gain = row.gain * sound.swell * sound.layer;
   if (const auto bus = all.buses.find(row.bus); bus != all.buses.end())
-    gain *= bus->second.gain * lerp(1.0f, bus->second.gainUnder, all.duck[row.bus]);
+    gain *= bus->second.gain * bus->second.curve.gain(parameter(bus->second.parameter)) *
+            lerp(1.0f, bus->second.gainUnder, all.duck[row.bus]);
   return gain;
 }
 
