@@ -1,0 +1,28 @@
+#include "match/suspense.hpp"
+
+#include <gtest/gtest.h>
+
+TEST(Suspense, IsWhatHangsOnTheNextBall) {
+  constexpr float kPace = 1.5f, kStay = 20;
+  struct {
+    const char* situation;
+    Chase chase;
+    float least, most;
+  } const cases[] = {
+      {"a tight last over", {12, 6, 4, kPace, kStay}, 0.7f, 1},
+      {"four needed from the last ball", {4, 1, 4, kPace, kStay}, 0.9f, 1},
+      {"seven needed from the last ball", {7, 1, 4, kPace, kStay}, 0, 0.05f},
+      {"the last pair needs a few", {3, 12, 1, kPace, kStay}, 0.7f, 1},
+      {"the first ball of a chase", {180, 120, 10, kPace, kStay}, 0.1f, 0.35f},
+      {"as good as won", {10, 60, 8, kPace, kStay}, 0, 0.05f},
+      {"as good as lost", {90, 18, 5, kPace, kStay}, 0, 0.05f},
+      {"won", {0, 6, 4, kPace, kStay}, 0, 0},
+      {"no balls left", {3, 0, 4, kPace, kStay}, 0, 0},
+      {"the last pair holds out for a draw", {200, 12, 1, 0.5f, 60, true}, 0.7f, 1},
+      {"a certain draw", {200, 12, 8, 0.5f, 60, true}, 0, 0.05f},
+  };
+  for (const auto& c : cases) {
+    EXPECT_GE(c.chase.suspense(), c.least) << c.situation;
+    EXPECT_LE(c.chase.suspense(), c.most) << c.situation;
+  }
+}
