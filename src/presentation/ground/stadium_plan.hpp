@@ -57,8 +57,9 @@ struct Ground {
   std::string_view id;
   std::string_view sectors;  // the mark of each sector's stand
   std::vector<Look> looks;
-  std::string_view lights;           // template of the floodlights
-  std::vector<engine::vec3> shirts;  // the colours that the ground's own members wear
+  std::string_view lights;             // template of the floodlights
+  std::vector<std::string_view> home;  // the sides to which it belongs, as "IND"
+  std::vector<engine::vec3> shirts;    // the colours that the ground's own members wear
   engine::vec3 seats;
   engine::vec3 otherSeats;
   /// How the grass is mown: width of a lane, then 0 for stripes, 1 for squares or 2 for rings.

@@ -4,7 +4,10 @@
 
 #include "engine/single.hpp"
 
-/// The stadium's crowd: three layers that never end, whose loudness follows one number, the crowd's enthusiasm.
+class Innings;
+
+/// The stadium's crowd: three layers that never end, whose loudness follows one number, the crowd's enthusiasm. The
+/// match and the ball in play add to it: a tight end is loud, and a roar only lasts while a hit may come to something.
 class CrowdSoundModulator : public engine::Single<CrowdSoundModulator> {
  public:
   /// The enthusiasm to reach, from 0 to 1, and the seconds left until then.
@@ -27,6 +30,12 @@ class CrowdSoundModulator : public engine::Single<CrowdSoundModulator> {
   std::string rtpcBG = "crowdBackground";
   std::string rtpcFG = "crowdForeground";
   std::string rtpcAmbience = "crowdAmbience";
+  /// Decibels by which the match makes people talk louder.
+  std::string rtpcTension = "crowdTension";
+  /// How much of their roar is heard, from 0 to 1.
+  std::string rtpcHope = "crowdHope";
+  /// 1 while the side bats to which the ground belongs, -1 while it bowls, and 0 where both are guests.
+  std::string rtpcHome = "homeBats";
 
  private:
   void wake() override;
@@ -36,7 +45,14 @@ class CrowdSoundModulator : public engine::Single<CrowdSoundModulator> {
 
   const Mix& mix() const;
   void setVolume(float enthu);
+  void stateChanged(const Innings& innings);
+  void followPlay();
+  float wantedHope() const;
 
   engine::Object& audioSource = anchor("ambience");
   float enthusiasm = 0;
+  float suspenseOfMatch = 0;
+  float tension = 0, hope = 1;
+  bool isCelebrating = false;
+  bool wasReplayed = false;  // the ball that was bowled last has been shown again
 };
