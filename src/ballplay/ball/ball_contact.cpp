@@ -272,6 +272,8 @@ void BallInformationHolder::hit() {
     peer().SendShotData(*stroke);
   }
   SetBallPostion(start);
+  falling = {};  // what turns it upwards is the bat
+  lastBounce = 0;
   testingGO.setPosition(start);
   engine::audio::setParameter("hitSpeed", glm::length(ForceVelocityChange));
   SFXManager& sounds = *SFXManager::instance;

@@ -9,6 +9,7 @@
 #include "core/debugging/my_debug.hpp"
 #include "core/debugging/testing_manager.hpp"
 #include "core/my_math.hpp"
+#include "engine/audio/audio.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/lines.hpp"
 #include "engine/graphics/renderer.hpp"
@@ -121,9 +122,15 @@ void BallInformationHolder::hearBounce() {
   if (now.y < -2) falling = now;
   if (now.y <= 0 || falling.y == 0) return;
   // A ball keeps its direction off the ground, but not off a bat.
-  const bool isBounce = position().y < 0.5f && falling.x * now.x + falling.z * now.z > 0;
+  const bool isBounce = position().y < 0.5f && !isHeld() && falling.x * now.x + falling.z * now.z > 0;
   const bool isWatched = inningsState() != InningStates::Umpire;  // later the ball is out of the picture
-  if (isBounce && isWatched) SFXManager::instance->PlaySFX(SFXManager::instance->bounceEvent);
+  if (isBounce && isWatched) {
+    // Each bounce sounds softer than the one before. The measured speeds are too rough for that.
+    constexpr float kKept = 0.56f, kSoftest = 6.5f, kHardest = 10;
+    lastBounce = lastBounce > 0 ? kKept * lastBounce : std::clamp(-falling.y, kSoftest, kHardest);
+    engine::audio::setParameter("bounceSpeed", lastBounce);
+    SFXManager::instance->PlaySFX(SFXManager::instance->bounceEvent);
+  }
   falling = {};
 }
 
@@ -284,7 +291,7 @@ void BallInformationHolder::SetRigidBodyAsKinematic() {
 
 void BallInformationHolder::ResetBall() {
   isBallTravellingFreely = isBallHitOnBatsmanBody = hitNow = colidedWithBat = isBallThrown = isFirstBounce = false;
-  balltimeInUpdate = 0;
+  balltimeInUpdate = lastBounce = 0;
   ball.setParent(nullptr);
   SetBallKinematic();
   ball.setPosition(vec3(0));

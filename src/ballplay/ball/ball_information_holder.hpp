@@ -226,4 +226,5 @@ class BallInformationHolder : public engine::Component {
   engine::TrailRenderer& ballTrail;
   engine::vec3 spinAxis{0};
   engine::vec3 falling{0};  // the ball's velocity when it last came down
+  float lastBounce = 0;     // the speed by which its last bounce sounds; 0 if it was bowled or hit since
 };
