@@ -175,6 +175,7 @@ void TeamWalkinCutScene::StartCutScene() {
   PauseMenu::pm->DisablePauseBtn();
   Umpire::ump->object.setRotation(engine::kNoTurn);
   hideCover();
+  SFXManager::instance->PlaySFX(SFXManager::instance->walkInEvent);
   CommentaryAudio::instance->TeamWalkin();
   cutSceneEnded = false;
   counter = _counter = _counter2 = 0;
