@@ -5,6 +5,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/audio/bank_table.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/xml.hpp"
@@ -97,7 +98,7 @@ void EventRow::beginRound() {
 Bank readBank(std::string_view name) {
   soundRandom() = looseRandom();
   const std::string bankName(name);
-  const auto file = xml::open("audio/" + bankName + ".xml");
+  const auto file = openBankTable("audio/" + bankName + ".xml");
   const pugi::xml_node root = file.child("bank");
   Bank bank;
   std::map<std::string, std::shared_ptr<Recording>> recordings;  // several events may share one

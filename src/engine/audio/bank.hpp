@@ -88,7 +88,8 @@ struct EventRow {
 ///       <stop  event="Stop_Murmur" sounds="Play_Murmur" fade="0.5"/>
 ///     </bank>
 ///
-/// Spoken lines are recordings too: those of the bank "english" are `english/Play_Four_1` and so on.
+/// Spoken lines are recordings too: those of the bank "english" are `english/Play_Four_1` and so on. `bank_table` tells
+/// how one row stands for many.
 using Bank = std::map<std::string, std::shared_ptr<EventRow>, std::less<>>;
 Bank readBank(std::string_view name);
 
