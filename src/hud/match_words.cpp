@@ -20,15 +20,6 @@ using engine::text::upper;
 
 namespace {
 
-std::string marginOf(const Team& winner, int runs) {
-  const Match& match = *Match::mmd;
-  const Innings& last = *match.currentInnings;
-  if (last.battingTeam.get() == &winner)
-    return counted(match.powers.displayAvailableWickets() + match.powers.timesAwardedEarnWicket - last.wicketsFallen,
-                   "WICKET");
-  return (isTestMatch() && last.inningIndex == 2 ? "AN INNINGS AND " : "") + counted(runs, "RUN");
-}
-
 /// Returns what is left of an innings in limited overs. The defending side reads balls in the last over only, unless
 /// rain has shortened the match.
 std::string remainder(bool isDefending) {
@@ -46,6 +37,15 @@ std::string counted(int number, std::string_view thing) {
   const bool isLower = std::islower(thing.back()), isSix = thing.ends_with('X') || thing.ends_with('x');
   const std::string_view ending = isLower ? "es" : "ES";
   return fmt::format("{} {}{}", number, thing, number == 1 ? "" : ending.substr(isSix ? 0 : 1));
+}
+
+Margin marginOf(const Team& winner) {
+  const Match& match = *Match::mmd;
+  const Innings& last = *match.currentInnings;
+  if (last.battingTeam.get() == &winner)
+    return {match.powers.displayAvailableWickets() + match.powers.timesAwardedEarnWicket - last.wicketsFallen, true};
+  const auto [yours, theirs] = match.decidingRuns();
+  return {std::abs(yours - theirs), false, isTestMatch() && last.inningIndex == 2};
 }
 
 std::string allOutInWords(const GameMode& mode, int overs) {
@@ -120,7 +120,9 @@ std::string resultInWords() {
   const char* const why = match.wasTargetRevised() ? " (REVISED TARGET)" : "";
   if (yours == theirs) return std::string("MATCH TIED") + why;
   const Team& winner = yours > theirs ? *match.yourTeam : *match.opponentTeam;
-  return fmt::format("{} WON BY {}{}", upper(winner.fullName), marginOf(winner, std::abs(yours - theirs)), why);
+  const Margin margin = marginOf(winner);
+  return fmt::format("{} WON BY {}{}{}", upper(winner.fullName), margin.hasInnings ? "AN INNINGS AND " : "",
+                     counted(margin.number, margin.isInWickets ? "WICKET" : "RUN"), why);
 }
 
 std::string fallOfWicketsInWords(const Innings& innings) {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 class Innings;
+class Team;
 struct GameMode;
 
 /// "1 WICKET", "2 SIXES", "3 coins".
@@ -11,6 +12,16 @@ std::string counted(int number, std::string_view thing);
 
 /// "all out after 3 wickets", for a match of so few overs that a side has fewer than ten; otherwise empty.
 std::string allOutInWords(const GameMode& mode, int overs);
+
+/// By how much a side has won the match.
+struct Margin {
+  int number = 0;
+  /// Wickets, and not runs.
+  bool isInWickets = false;
+  /// An innings more than these runs.
+  bool hasInnings = false;
+};
+Margin marginOf(const Team& winner);
 
 // Texts on how the match stands, as television writes them. All in capitals.
 

@@ -103,6 +103,20 @@ TEST_F(Sound, NothingIsSaidAboutABallOnceTheNextIsBowled) {
   }
 }
 
+TEST_F(Sound, EverySideAndNumberCanBeSpokenOf) {
+  newMatch(GameMode::quick, Mode::FULLGAME, 5);
+  for (const bool isEnglish : {true, false}) {
+    UserPreferences::p->setCommentry(isEnglish);
+    voice().useLanguage();
+    for (const auto& [id, side] : AllTeamData::atd->allTeamsDict) {
+      EXPECT_FALSE(winnerInSpeech(*side).empty()) << id;
+      EXPECT_EQ(needInSpeech(*side, 1).size(), 2) << id;
+    }
+    for (int runs = 1; runs < 1000; ++runs) EXPECT_FALSE(runsInSpeech("Say_StillNeed", runs).empty()) << runs;
+  }
+  EXPECT_EQ(runsInSpeech("Say_StillNeed", 143), (Sentence{"Say_StillNeed", "Say_Hundred_1", "Say_Runs_43"}));
+}
+
 TEST_F(Sound, CommentatorFollowsTheUmpireAndIsNeverSilentForHalfAMinute) {
   std::set<std::string, std::less<>> missing{"Say_NotRunOut", "Say_Wide", "Say_NotLegBefore"};
   double spokeAt = 0, longest = 0;

@@ -297,7 +297,9 @@ void Innings::endBallThatLiesStill() {
 void Innings::Update_ballInPlay() {
   WicketKeeperManager::wkm->wicketKeeperUpdate(state_);
   BatsmanInputProcessor::bip->BatsmanStrokeSelectionUpdate();
-  if (BattingManager::bm->takingRun) Umpire::ump->goToPosition();
+  if (!BattingManager::bm->takingRun) return;
+  Umpire::ump->goToPosition();
+  CommentaryAudio::instance->batsmenRun();
 }
 
 void Innings::Update_Umpire() {

@@ -244,6 +244,7 @@ Routine Ruling::boundary() {
     ballsSince = 0;
     frequency = engine::matchRandom().range(5, 7);
   }
+  onceSeen([six] { CommentaryAudio::instance->boundarySignalled(six); });
   co_await signal(six ? UmpDecisions::SIX : UmpDecisions::FOUR);
   if (!six) GameHUD::instance->HideSixDistanceMeter();
   umpire.IncreaseConfidenceMeter(six ? 0.06f : 0.04f);
@@ -262,7 +263,10 @@ Routine Ruling::runOutTurnedDown() {
 Routine Ruling::noBall() {
   onceSeen([] { CommentaryAudio::instance->noBall(); });
   co_await signal(UmpDecisions::NO_BALL, true);
-  if (!isTestMatch()) co_await signal(UmpDecisions::FREE_HIT, true);
+  if (!isTestMatch()) {
+    if (!winner) onceSeen([] { CommentaryAudio::instance->freeHit(); });
+    co_await signal(UmpDecisions::FREE_HIT, true);
+  }
   if (!bc->isWicket || bc->outType != OUT_TYPE::RUNOUT) co_return;
   onceSeen(&celebrateRunOut);
   co_await signal(UmpDecisions::OUT);
@@ -395,8 +399,8 @@ void Ruling::tellResult() const {
   if (!showsWinners || TutorialManager::IsFTUEActive() || !umpire.checkIfMatchSummary(*innings)) return;
   GameHUD::instance->tellAbove(resultInWords());
   CommentaryAudio& voice = *CommentaryAudio::instance;
-  if (winningSide()) {
-    if (isReplayed()) voice.won();
+  if (const Team* const side = winningSide()) {
+    if (isReplayed()) voice.won(*side);
   } else if (isChase() || isTestMatch()) {
     umpire.isDrawn(*innings) ? voice.drawn() : voice.tied();
   }
@@ -443,6 +447,7 @@ Routine Ruling::hawkEye() {
   StadiumScoreBoard::DecisionPendingScreenHawk();
   umpire.activateHawkEyeCam();
   SFXManager::instance->PlayReview(false);
+  CommentaryAudio::instance->decisionAwaited();
   co_await seconds(kScreenTime + 0.2f);
   if (bc->outType == OUT_TYPE::RUNOUT)
     StadiumScoreBoard::OutDecisionScreenHawk();
