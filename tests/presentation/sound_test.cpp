@@ -114,7 +114,7 @@ TEST_F(Sound, EverySideAndNumberCanBeSpokenOf) {
     }
     for (int runs = 1; runs < 1000; ++runs) EXPECT_FALSE(runsInSpeech("Say_StillNeed", runs).empty()) << runs;
   }
-  EXPECT_EQ(runsInSpeech("Say_StillNeed", 143), (Sentence{"Say_StillNeed", "Say_Hundred_1", "Say_Runs_43"}));
+  EXPECT_EQ(runsInSpeech("Say_StillNeed", 143), (Sentence{"Say_StillNeed", "Say_HundredAnd_1", "Say_Runs_43"}));
 }
 
 TEST_F(Sound, CommentatorFollowsTheUmpireAndIsNeverSilentForHalfAMinute) {

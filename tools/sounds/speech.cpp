@@ -170,6 +170,16 @@ void levelAsHeard(Signal& sound, float decibels) {
   }
 }
 
+/// Lets a line begin and end without a click, where it was cut.
+void smoothEnds(Signal& sound) {
+  const std::size_t length = std::min<std::size_t>(kLineRate / 200, sound.size() / 2);
+  for (std::size_t i = 0; i < length; ++i) {
+    const float share = static_cast<float>(i) / static_cast<float>(length);
+    sound[i] *= share;
+    sound[sound.size() - 1 - i] *= share;
+  }
+}
+
 /// Makes one line. It begins after `reaction` seconds.
 void speak(const std::string& name, const std::string& voice, const Mood& mood, const Line& line, float reaction) {
   Signal sound = spoken(voice, mood, line);
@@ -184,6 +194,7 @@ void speak(const std::string& name, const std::string& voice, const Mood& mood, 
   saturate(sound, mood.drive);
   apply(apply(sound, Filter::peak(hertz(240), 0.9f, -2)), Filter::peak(hertz(2900), 0.8f, 4));
   levelAsHeard(sound, mood.decibels);
+  smoothEnds(sound);
   sound.insert(sound.begin(), static_cast<std::size_t>(reaction * kLineRate), 0.0f);
   keep(name, sound, kLineRate);
 }

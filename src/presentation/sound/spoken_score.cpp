@@ -30,7 +30,7 @@ std::string ofSide(std::string_view event, const Team& side) {
 Sentence runsInSpeech(std::string_view beginning, int runs) {
   const int hundreds = runs / 100, rest = runs % 100;
   Sentence sentence{std::string(beginning)};
-  if (hundreds > 0) sentence.push_back(fmt::format("{}_{}", rest > 0 ? "Say_Hundred" : "Say_HundredRuns", hundreds));
+  if (hundreds > 0) sentence.push_back(fmt::format("{}_{}", rest > 0 ? "Say_HundredAnd" : "Say_HundredRuns", hundreds));
   if (hundreds == 0 || rest > 0) sentence.push_back(fmt::format("Say_Runs_{}", rest));
   return ifWhole(std::move(sentence));
 }
