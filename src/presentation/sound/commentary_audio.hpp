@@ -66,6 +66,8 @@ class CommentaryAudio : public engine::Single<CommentaryAudio> {
   /// Called as the umpire has answered an appeal. A review may still change it.
   void legBefore(bool isOut);
   void reviewAsked();
+  /// Called as a review draws the path that the ball would have taken.
+  void pathShown();
   /// Called as the umpire leaves a run-out to the third umpire.
   void referred();
   /// Called as the big screens are about to show what the third umpire has decided.
