@@ -114,6 +114,12 @@ const Pose& Object::worldPose() const {
 
 Pose Object::findWorldPose() const { return parent_ ? parent_->worldPose() * local_ : local_; }
 
+Pose Object::seenPose() const {
+  for (const Object* at = parent_; at; at = at->parent_)
+    if (at->isSeenElsewhere()) return parent_->seenPose() * local_;
+  return worldPose();
+}
+
 void Object::markMoved() {
   // Objects below an object that is already marked are marked, too, unless they were read since.
   worldStale_ = true;

@@ -56,6 +56,9 @@ class Object : public Target {
 
   // The pose, in the world and relative to the parent.
   const Pose& worldPose() const;
+  /// Where pictures show the object. This differs from `worldPose` only for what follows the joints of a figure, such as
+  /// a bat: rules find it in the hand that they know, and pictures show it in the hand that is seen.
+  virtual Pose seenPose() const;
   vec3 position() const { return worldPose().position; }
   quat rotation() const { return worldPose().rotation; }
   vec3 scale() const { return worldPose().scale; }
@@ -102,6 +105,8 @@ class Object : public Target {
   virtual void activeChanged() {}
   /// Computes the pose in the world, once after each move. For objects that follow something other than their parent.
   virtual Pose findWorldPose() const;
+  /// True if it has a `seenPose` of its own, which what is below it follows.
+  virtual bool isSeenElsewhere() const { return false; }
   /// Notes that this object and all below it may have moved.
   void markMoved();
 

@@ -45,14 +45,18 @@ struct ReplayRecorder::Track {
   Frame now() const {
     return {object->position(), object->rotation(), object->isShown(), dynamic_cast<JointObject*>(object->parent())};
   }
-  void put(const Frame& frame) const {
-    object->place(frame.position, frame.rotation);
+  /// Places the object where pictures then show it, also while a hand holds it.
+  void show(const Frame& frame) const {
+    const Pose up = object->parent()->seenPose();
+    object->setLocalPosition(up.undo(frame.position));
+    object->setLocalRotation(glm::conjugate(up.rotation) * frame.rotation);
     object->setShown(frame.shown);
   }
   void showAt(float seconds) const;
   void returnToPresent() const {
     if (!object) return;
-    put(present);
+    object->place(present.position, present.rotation);
+    object->setShown(present.shown);
     for (const Figure& figure : figures) {
       if (!figure.animator) continue;
       figure.animator->object.setLocalPose(figure.present);
@@ -145,7 +149,7 @@ void ReplayRecorder::step() {
 void ReplayRecorder::place(float at) {
   for (const auto& track : tracks_)
     if (!track->figures.empty()) track->showAt(at);
-  const JointsAsSeen seen;  // what somebody holds is in the hand that is shown
+  // What somebody holds is in the hand that is shown.
   for (const auto& track : tracks_)
     if (track->figures.empty()) track->showAt(at);
 }
@@ -159,8 +163,8 @@ void ReplayRecorder::Track::showAt(float at) const {
   const float share = clamp01(own - static_cast<float>(i));
   const Frame &a = frames[i], &b = frames[next];
   const bool jumps = glm::distance(a.position, b.position) > kJump;
-  const auto placeOf = [](const Frame& frame) { return frame.hand ? frame.hand->position() : frame.position; };
-  put(jumps ? a : Frame{glm::mix(placeOf(a), placeOf(b), share), glm::slerp(a.rotation, b.rotation, share), a.shown});
+  const auto placeOf = [](const Frame& frame) { return frame.hand ? frame.hand->seenPose().position : frame.position; };
+  show(jumps ? a : Frame{glm::mix(placeOf(a), placeOf(b), share), glm::slerp(a.rotation, b.rotation, share), a.shown});
   const std::size_t kept = i / kStepsOfFigure;
   const float since = std::min(own - static_cast<float>(kept * kStepsOfFigure), static_cast<float>(kStepsOfFigure));
   for (const Figure& figure : figures) {

@@ -19,13 +19,12 @@ TEST(BallInHand, LiesThereFromTheFirstPictureOn) {
   bool wasHeld = true;
   int takes = 0;
   const auto look = [&] {
-    const engine::JointsAsSeen seen;
     for (const Player* man : innings().bowlingTeam->rosterPlayers) man->animator->pose();  // as if all were filmed
-    const vec3 at = shown.position();
+    const vec3 at = shown.seenPose().position;
     const bool isPlayed = isIn(InningStates::ballDelivered) || isIn(InningStates::ballHitTravelling) ||
                           isIn(InningStates::ballReturningBack);
     const bool isHeld = isPlayed && ball.isHeld();
-    if (isHeld) EXPECT_NEAR(glm::distance(at, ball.GetBallTransform().parent()->position()), 0, 0.01f);
+    if (isHeld) EXPECT_NEAR(glm::distance(at, ball.GetBallTransform().parent()->seenPose().position), 0, 0.01f);
     if (isHeld && !wasHeld) {
       ++takes;
       const vec3 way = engine::unit(last - before);

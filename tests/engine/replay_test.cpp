@@ -96,7 +96,6 @@ TEST(Replay, LeavesInAHandWhatItHolds) {
   for (int frame = 0; frame < 60; ++frame) {
     engine::runFrame();
     recorder.step();
-    const engine::JointsAsSeen seen;
-    EXPECT_NEAR(glm::distance(ball.position(), hand.position()), 0, 0.001f) << frame;
+    EXPECT_NEAR(glm::distance(ball.seenPose().position, hand.seenPose().position), 0, 0.001f) << frame;
   }
 }

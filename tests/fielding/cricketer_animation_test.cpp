@@ -190,8 +190,7 @@ TEST_F(Cricketer, HandsAreForRulesWhereTheyAreWithoutAPicture) {
       animator.pose();
     }
     EXPECT_EQ(hand.position(), unseenHand.position()) << animator.state().path;
-    const JointsAsSeen picture;
-    EXPECT_EQ(hand.position(), animator.jointInWorld(Joint::handR).position) << "in a picture";
+    EXPECT_EQ(hand.seenPose().position, animator.jointInWorld(Joint::handR).position) << "in a picture";
   }
 }
 

@@ -89,15 +89,11 @@ struct Animator::Parts {
   const FigurePose& ruled();
   /// The joints as pictures show them.
   const FigurePose& seen();
-  const FigurePose& figure() { return followsPicture ? seen() : ruled(); }
   void turnHead();
   void forgetFigure();
-  void moveFollowers();
   /// He was placed: pictures show nothing of what he did before.
   void forgetMotion();
 
-  /// True while objects that follow joints are where pictures show them.
-  static inline bool followsPicture = false;
   FigurePose seenJoints, ruledJoints;
   bool seenKnown = false, ruledKnown = false;
   Posture seenPosture;  // with the head as the movement has it

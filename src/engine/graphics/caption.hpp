@@ -15,7 +15,7 @@ class Caption : public Renderer {
   bool facesCamera = true;
   bool onTop = false;
 
-  Bounds bounds() const override;
+  Bounds boundsAt(const Pose& place) const override;
   void addTo(DrawList& list) const override;
 
   void configure(const Attributes& attributes) override;

@@ -30,7 +30,7 @@ class CrowdRenderer : public MeshRenderer {
   /// The mesh of one person: detailed, or coarse for people who are far away or out of focus.
   static const Mesh& person(bool isSharp);
 
-  Bounds bounds() const override { return bounds_.placed(object.worldPose()); }
+  Bounds boundsAt(const Pose& place) const override { return bounds_.placed(place); }
   void addTo(DrawList& list) const override;
 
   mutable GpuCopy gpu;

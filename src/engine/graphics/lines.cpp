@@ -11,13 +11,13 @@ namespace engine {
 ENGINE_COMPONENT(LineRenderer)
 ENGINE_COMPONENT(TrailRenderer)
 
-Bounds LineRenderer::bounds() const {
+Bounds LineRenderer::boundsAt(const Pose& place) const {
   Bounds box;
   for (const vec3& point : points) box.add(point);
   if (box.empty()) return box;
   const float wide = std::max(startWidth, endWidth) / 2;
   box.min -= wide, box.max += wide;
-  return inWorld ? box : box.placed(object.worldPose());
+  return inWorld ? box : box.placed(place);
 }
 
 void LineRenderer::addTo(DrawList& list) const { draw(points, list); }
@@ -27,7 +27,7 @@ void LineRenderer::draw(std::vector<vec3> path, DrawList& list) const {
   if (closed && !path.empty()) path.push_back(path.front());
   if (path.size() < 2) return;
   if (!inWorld)
-    for (vec3& point : path) point = object.worldPose().apply(point);
+    for (vec3& point : path) point = object.seenPose().apply(point);
 
   const float pixels = endWidth / (list.pixel * glm::distance(path.back(), list.eye.position));
   const float widened = pixels < leastPixels ? leastPixels / pixels : 1;

@@ -24,7 +24,7 @@ class LineRenderer : public Renderer {
   /// If true, the line is drawn over everything, even what stands before it.
   bool onTop = false;
 
-  Bounds bounds() const override;
+  Bounds boundsAt(const Pose& place) const override;
   void addTo(DrawList& list) const override;
 
   void configure(const Attributes& attributes) override;

@@ -71,7 +71,7 @@ void Particles::advance(float seconds) {
   std::erase_if(particles_, [](const Particle& p) { return p.age >= p.life; });
 }
 
-Bounds Particles::bounds() const {
+Bounds Particles::boundsAt(const Pose& /*place*/) const {
   Bounds box;
   for (const Particle& p : particles_) box.add(p.position);
   const float edge = size.to * (1 + std::max(0.0f, growth)) + stretch * speed.to;
@@ -105,7 +105,7 @@ void Particles::addTo(DrawList& list) const {
     soft.setSwitch("_SPOT", true);
     return soft;
   }();
-  list.addFlat(material ? material.get() : &dots, bounds().centre());
+  list.addFlat(material ? material.get() : &dots, boundsAt(object.seenPose()).centre());
 }
 
 }  // namespace engine

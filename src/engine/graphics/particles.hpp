@@ -43,7 +43,7 @@ class Particles : public Renderer {
   /// Moves the particles on by so many seconds.
   void advance(float seconds);
 
-  Bounds bounds() const override;
+  Bounds boundsAt(const Pose& place) const override;
   void addTo(DrawList& list) const override;
 
   void configure(const Attributes& attributes) override;

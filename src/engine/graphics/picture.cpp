@@ -93,7 +93,6 @@ Picture::~Picture() {
 }
 
 bool Picture::draw(int width, int height, vec4 seen, bool isHeld, float share) {
-  const JointsAsSeen seenJoints;
   std::vector<Camera*> cameras, ofTextures;
   for (Camera* camera : Camera::allActive()) {
     if (camera->target) ofTextures.push_back(camera);

@@ -53,7 +53,7 @@ Material& MeshRenderer::ownMaterial(int index) {
   return *materials[i];
 }
 
-Bounds MeshRenderer::bounds() const { return mesh ? mesh->bounds().placed(object.worldPose()) : Bounds{}; }
+Bounds MeshRenderer::boundsAt(const Pose& place) const { return mesh ? mesh->bounds().placed(place) : Bounds{}; }
 
 void MeshRenderer::addTo(DrawList& list) const {
   if (!mesh) return;
@@ -75,10 +75,10 @@ Animator* SkinnedRenderer::animator() const {
   return animator_;
 }
 
-Bounds SkinnedRenderer::bounds() const {
+Bounds SkinnedRenderer::boundsAt(const Pose& place) const {
   // A box that is large enough for any pose: a dive is longer than a man, a leap higher.
   const Animator* moved = animator();
-  const vec3 feet = moved ? moved->object.position() : object.position();
+  const vec3 feet = moved ? moved->object.position() : place.position;
   return {feet + vec3(-2.2f, -0.1f, -2.2f), feet + vec3(2.2f, 2.9f, 2.2f)};
 }
 

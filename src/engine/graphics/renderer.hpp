@@ -17,7 +17,9 @@ class Renderer : public Component {
  public:
   bool castsShadow = true;
 
-  virtual Bounds bounds() const = 0;
+  /// The space that it takes in the world when its object is at that place.
+  virtual Bounds boundsAt(const Pose& place) const = 0;
+  Bounds bounds() const { return boundsAt(object.worldPose()); }
   /// Whether any active camera has it in its picture. Also works without a window, since rules of the game ask for it.
   bool isVisible() const;
   static const std::vector<Renderer*>& allActive();
@@ -55,7 +57,7 @@ class MeshRenderer : public Renderer {
   /// A copy of the material that only this renderer uses. It is made on the first call.
   Material& ownMaterial(int index = 0);
 
-  Bounds bounds() const override;
+  Bounds boundsAt(const Pose& place) const override;
   void addTo(DrawList& list) const override;
   bool isStill() const override { return isStatic; }
 
@@ -75,7 +77,7 @@ class SkinnedRenderer : public MeshRenderer {
   float leastDetail = 0;
 
   Animator* animator() const;
-  Bounds bounds() const override;
+  Bounds boundsAt(const Pose& place) const override;
   void addTo(DrawList& list) const override;
 
  private:
