@@ -59,7 +59,7 @@ void Feelings::turnTo(Player& hero) {
 void Feelings::end() { men_.clear(); }
 
 /// His model runs ahead of him where a clip moves it.
-vec3 Feelings::heroAt() const { return flat(hero_->animator->object.position()); }
+vec3 Feelings::heroAt() const { return flat(hero_->animator->placeSeen().position); }
 
 void Feelings::wicketFell(Player& hero, float later) {
   constexpr float kNear = 32;

@@ -213,6 +213,8 @@ class Player : public engine::Component {
   void batBackToCreasePos(engine::vec3 lookAt);
 
   // Bowling.
+  /// Where the rules stop a bowler who lets the ball go, or from where he runs on.
+  engine::vec3 endOfRunup(bool runsOn) const;
   void BowlerRunup(const BowlingAction& currentAction);
   void BowlerRunupWithFollowThrough(const BowlingAction& currentAction);
 

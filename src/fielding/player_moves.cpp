@@ -184,19 +184,21 @@ void Player::FaceTargetWithAnimation() {
 
 // The run-up. This code moves the bowler along the pitch while his clip plays on the spot.
 
+vec3 Player::endOfRunup(bool runsOn) const {
+  const vec3 start = object.position();
+  return {start.x, start.y, places().bowlingCrease.position().z - (runsOn ? 0.6f : 0.2f)};
+}
+
 void Player::BowlerRunup(const BowlingAction& currentAction) {
   endMoves();
-  constexpr float kFootBehind = 0.2f;  // metres behind the crease
-  vec3 end = object.position();
-  end.z = places().bowlingCrease.position().z - kFootBehind;
   _bowlerRunupRoutine_Instance =
-      run(_bowlerRunupRoutine(end, currentAction.animationLength, currentAction.preDelay), WhenHidden::goesOn);
+      run(_bowlerRunupRoutine(endOfRunup(false), currentAction.animationLength, currentAction.preDelay),
+          WhenHidden::goesOn);
 }
 
 void Player::BowlerRunupWithFollowThrough(const BowlingAction& currentAction) {
   endMoves();
-  vec3 end = object.position();
-  end.z = places().bowlingCrease.position().z - 0.6f;
+  const vec3 end = endOfRunup(true);
   vec3 followThrough = end;
   followThrough.z = places().bowlerRunupEnd.position().z;
   _bowlerRunupRoutine_Instance =

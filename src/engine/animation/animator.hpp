@@ -105,8 +105,13 @@ class Animator : public Component {
   std::optional<FacePose> face;
   /// How the man is built, in pictures.
   Physique physique;
-  /// Where pictures show the model, in its size there.
+  /// Where pictures show the model, in its size there. A movement that is `carried` takes the man along its own way,
+  /// also where the rules move him faster or stop him dead. He comes back as soon as they move him on.
   Pose placeSeen() const;
+  /// Has pictures show him so far from the place that the rules know, until they move him.
+  void showAside(vec3 way);
+  /// How many metres a state carries him.
+  float wayIn(AnimName stateName) const;
   /// Leads the next stroke or catch to a ball at this point of the world: body, arms and bat move there.
   void meetBall(vec3 worldPoint);
   /// Leads what pictures show of the next stroke or catch to this point of the world. Needed where rules have the ball

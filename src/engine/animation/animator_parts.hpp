@@ -32,6 +32,13 @@ struct PlaySeen {
   std::optional<float> mixed{};  // mixes its clips in place of the parameter
 };
 
+/// How far pictures show a man from the place that the rules know, and how fast he goes away from there, in the world.
+struct Aside {
+  vec3 way{0}, speed{0};
+  /// Brings him back once the rules move him. If they turn back towards him, he lets them come.
+  void comeBack(vec3 moved, float seconds);
+};
+
 /// The clips that a state mixes at the current parameters, with their weights.
 struct Mix {
   struct Share {
@@ -42,7 +49,7 @@ struct Mix {
   int count = 0;
 };
 
-struct Animator::Parts {
+struct Animator::Moment {
   struct Layer {
     Play now, coming;
     float haste = 1;  // both of the latest one, as in `PlaySeen`
@@ -57,20 +64,34 @@ struct Animator::Parts {
     const Play& latest() const { return enters ? coming : now; }
   };
 
+  struct Meeting {
+    std::optional<vec3> ruled, seen;  // where the ball is for rules, and in pictures
+    int state = kNone;                // the state that plays the stroke
+    static constexpr int kNone = -1, kNext = -2;
+  } meeting;
+  std::vector<Layer> layers;
+  std::vector<float> values;  // of the parameters
+  Aside aside;                // after movements that are carried
+  vec3 groundWay{0};          // metres a second
+  float groundSpeed = 0;
+  float headRight = 0, headUp = 0;
+  double clock = 0;  // seconds that were played
+};
+
+struct Animator::Parts : Moment {
   explicit Parts(Animator& owner) : animator(owner) {}
 
   Animator& animator;
   const Controller* controller = nullptr;
-  std::vector<float> values;
   /// Parameters set since the last frame, as in `Controller::State::cares`.
   std::uint64_t changed = ~std::uint64_t{0};
-  std::vector<Layer> layers;
 
   // The state machine.
   void reset();
   void set(AnimName name, float value);
   float get(AnimName name) const;
   void measureGround(float seconds);
+  void leadAside(vec3 moved, float seconds);
   void step(float seconds);
   const Controller::State& stateOf(int layer, const Play& play) const {
     return controller->layers[static_cast<std::size_t>(layer)].states[static_cast<std::size_t>(play.state)];
@@ -83,6 +104,7 @@ struct Animator::Parts {
   // Joints and plain objects.
   /// `at` mixes the clips in place of the parameter.
   Mix mix(const Controller::State& state, const Play& play, std::optional<float> at = {}) const;
+  float wayAt(const Controller::State& state, const Play& play, Curve Clip::* way, float time) const;
   void movePlainObjects(int layer);
   void setRate(int layer, Play& play);
   /// The joints as rules find them. They follow from the movements alone, whether or not somebody watches.
@@ -98,15 +120,13 @@ struct Animator::Parts {
   bool seenKnown = false, ruledKnown = false;
   Posture seenPosture;  // with the head as the movement has it
   std::vector<Ref<JointObject>> followers;
-  float headRight = 0, headUp = 0;
   float nextHaste = 1;
   std::array<float, 5> manner{};
   std::uint32_t habitOfPlace = 0;
   std::uint32_t habit() const { return animator.habit.value_or(habitOfPlace); }
   /// From 0 to 1, where he is among those who do the same at once. Neighbours differ most.
   float ownTime() const { return glm::fract(static_cast<float>(habit() % 1024) * 0.618f); }
-  int plays = 0;     // how many movements have begun
-  double clock = 0;  // seconds that were played
+  int plays = 0;  // how many movements have begun
 
   /// What pictures show of the latest movement.
   struct Shown {
@@ -123,8 +143,7 @@ struct Animator::Parts {
     float stroke = 0, swing = 1;
     float rise = -1;    // for how many seconds he has been getting up before he runs; below 0 if he does not
     float risesTo = 0;  // the heading in which he does
-    /// How far his body is from the place that the rules know, and how fast it goes away from there, in the world.
-    vec3 behind{0}, fallsBehind{0};
+    Aside behind;       // after getting up
   } shown;
   Momentum momentum;
   Footing footing;
@@ -135,14 +154,8 @@ struct Animator::Parts {
     float weight, turnWeight;
   };
   std::vector<Pull> pulls;
-  struct Meeting {
-    std::optional<vec3> ruled, seen;  // where the ball is for rules, and in pictures
-    int state = kNone;                // the state that plays the stroke
-    static constexpr int kNone = -1, kNext = -2;
-  } meeting;
-  vec3 lastPlace{0};
-  vec3 groundWay{0};  // metres a second
-  float groundSpeed = 0;
+  vec3 lastPlace{0}, lastForward{0};
+  bool isLed = false;
   /// The state to return to after showing snapshots of the past.
   std::shared_ptr<const Moment> present;
 
@@ -170,7 +183,6 @@ struct Animator::Parts {
   Posture postureOfClips(const PlaySeen& seen) const;
   bool followRise(bool isNew, vec3 way, quat faced, float seconds);
   float startOfRise(const Clip& clip) const;
-  void catchUp(vec3 way, float seconds);
   void followHeading(float seconds);
   bool followSteps(float seconds, bool isNew);
   float phaseOf(const FigurePose& standing) const;
@@ -190,15 +202,6 @@ struct Animator::Parts {
   Posture standing(const Clip& clip) const;
   void meetBall(Posture& posture, const Play& play) const;
   void meetBall(Posture& posture, const PlaySeen& seen) const;
-};
-
-struct Animator::Moment {
-  std::vector<float> values;
-  std::vector<Parts::Layer> layers;
-  Parts::Meeting meeting;
-  vec3 groundWay;
-  float groundSpeed, headRight, headUp;
-  double clock;
 };
 
 }  // namespace engine

@@ -235,8 +235,18 @@ Pose Animator::jointInWorld(Joint joint) const { return placeSeen() * pose()[joi
 
 Pose Animator::placeSeen() const {
   Pose model = object.worldPose();
+  model.position += parts_->aside.way;
   model.scale *= physique.size;
   return model;
+}
+
+void Animator::showAside(vec3 way) { parts_->aside = {way}; }
+
+float Animator::wayIn(AnimName stateName) const {
+  const int state = parts_->controller ? parts_->controller->state(0, stateName) : -1;
+  if (state < 0) return 0;
+  const Play play{.state = state};
+  return parts_->wayAt(parts_->stateOf(0, play), play, &Clip::carried, 1);
 }
 
 Object& Animator::jointObject(std::string_view name) {
@@ -321,19 +331,23 @@ void Animator::Parts::movePlainObjects(int layer) {
   }
 }
 
-void Animator::Parts::moveRoot(int layer, const Play& play, float from) {
-  const Controller::State& s = stateOf(layer, play);
-  float moved = 0;
+/// How many metres the clips have moved the man by that time.
+float Animator::Parts::wayAt(const Controller::State& s, const Play& play, Curve Clip::* way, float time) const {
+  float metres = 0;
   const Mix clips = mix(s, play);
   for (int i = 0; i < clips.count; ++i) {
     const auto& [clip, weight] = clips.shares[static_cast<std::size_t>(i)];
-    if (clip->travels.keys().empty()) continue;
-    const auto way = [&s, clip = clip](float time) {
-      const float round = s.loops ? std::floor(time) : 0;
-      return clip->travels.value(timeIn(*clip, s, time) - clip->zero) + round * clip->travels.keys().back().value;
-    };
-    moved += weight * (way(play.time) - way(from));
+    const Curve& curve = clip->*way;
+    if (curve.keys().empty()) continue;
+    const float round = s.loops ? std::floor(time) : 0;
+    metres += weight * (curve.value(timeIn(*clip, s, time) - clip->zero) + round * curve.keys().back().value);
   }
+  return metres;
+}
+
+void Animator::Parts::moveRoot(int layer, const Play& play, float from) {
+  const Controller::State& s = stateOf(layer, play);
+  const float moved = wayAt(s, play, &Clip::travels, play.time) - wayAt(s, play, &Clip::travels, from);
   if (moved == 0) return;
   Object& object = animator.mover ? *animator.mover : animator.object;
   object.setPosition(object.position() + object.forward() * moved);

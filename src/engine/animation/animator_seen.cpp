@@ -49,6 +49,7 @@ bool hasGait(const Controller::State& state) { return state.strides && state.loo
 
 void Animator::Parts::forgetMotion() {
   shown.at = -1;
+  shown.behind = {};
   momentum.forget();
   footing.forget();
 }
@@ -199,7 +200,7 @@ void Animator::Parts::followMovement() {
   constexpr float kJump = 0.5f;                 // of a parameter, after which he does something else
   constexpr float kForgets = 0.25f;             // seconds without a picture, after which he begins anew
   constexpr float kLeap = 0.6f, kFastest = 15;  // metres, and metres a second; who comes farther was placed there
-  const vec3 place = animator.object.position(), way = place - std::exchange(shown.place, place);
+  const vec3 place = animator.placeSeen().position, way = place - std::exchange(shown.place, place);
   auto seconds = static_cast<float>(clock - shown.at);
   const bool goesOn =
       shown.at >= 0 && seconds >= 0 && seconds < kForgets && glm::length(way) < kLeap + kFastest * seconds;
@@ -249,24 +250,23 @@ bool Animator::Parts::followRise(bool isNew, vec3 way, quat faced, float seconds
     if (wasRising && goesOn) {
       constexpr float kOffTheFoot = 4;  // metres a second
       shown.steps.time = phaseOf(seenJoints);
-      shown.behind = flat(faced * seenPosture.hips - way);
-      shown.fallsBehind = groundWay * (std::min(1.0f, kOffTheFoot / std::max(0.1f, groundSpeed)) - 1);
+      shown.behind = {flat(faced * seenPosture.hips - way),
+                      groundWay * (std::min(1.0f, kOffTheFoot / std::max(0.1f, groundSpeed)) - 1)};
     }
-    catchUp(way, seconds);
+    if (goesOn) shown.behind.comeBack(way, seconds);
     return wasRising;
   }
   play.state = state;
   play.rate = 1 / clip->length;
   play.time = shown.rise * play.rate;
-  shown.behind -= flat(way);
-  shown.fallsBehind = -groundWay;
+  shown.behind = {shown.behind.way - flat(way), -groundWay};
   if (!isNew) return false;
   shown.risesTo = shown.heading;
   // The front foot stays where it is.
   const FigurePose rising = postureOf(shown.latest).joints();
   const bool isRight = rising[Joint::footR].position.z > rising[Joint::footL].position.z;
   const Joint foot = isRight ? Joint::footR : Joint::footL;
-  shown.behind = flat(faced * (seenJoints[foot].position - rising[foot].position) - way);
+  shown.behind.way = flat(faced * (seenJoints[foot].position - rising[foot].position) - way);
   return false;
 }
 
@@ -278,20 +278,6 @@ float Animator::Parts::startOfRise(const Clip& clip) const {
   const auto found = std::ranges::find_if(frames, [&](const Posture& p) { return p.hips.y >= seenPosture.hips.y; });
   const float share = static_cast<float>(found - frames.begin()) / static_cast<float>(frames.size());
   return share < kStands ? share * clip.length : -1;
-}
-
-/// Brings the body back to the place that the rules know. If that has turned back towards him, he lets it come.
-void Animator::Parts::catchUp(vec3 way, float seconds) {
-  constexpr float kSoon = 2.5f;  // times a second
-  if (seconds == kBegins) shown.behind = shown.fallsBehind = vec3(0);
-  if (shown.behind == vec3(0)) return;
-  if (const float ahead = glm::dot(shown.behind, unit(way)); ahead > 0) {
-    shown.behind -= unit(way) * std::min(ahead, glm::length(way));
-    shown.fallsBehind = vec3(0);
-  }
-  shown.fallsBehind -= (2 * kSoon * shown.fallsBehind + kSoon * kSoon * shown.behind) * seconds;
-  shown.behind += shown.fallsBehind * seconds;
-  if (glm::length(shown.behind) < 0.005f) shown.behind = shown.fallsBehind = vec3(0);
 }
 
 /// The latest movement, or what its state shows in its place. Until a man reacts to it, he goes on with the one before.
@@ -339,7 +325,7 @@ bool Animator::Parts::followSteps(float seconds, bool isNew) {
   steps.state = hasGait(s) ? play.state : controller->gait;
   setRate(0, steps);
   steps.state = controller->gait;
-  if (groundSpeed > kStands) steps.rate *= glm::length(groundWay + shown.fallsBehind) / groundSpeed;
+  if (groundSpeed > kStands) steps.rate *= glm::length(groundWay + shown.behind.speed) / groundSpeed;
   steps.time += steps.rate * seconds;
   constexpr float kSetsOff = 0.4f;  // rounds a second
   const bool setsOff = before < kSetsOff && steps.rate >= kSetsOff && seconds > 0;
@@ -418,7 +404,7 @@ Posture Animator::Parts::wanted(float later) const {
       glm::smoothstep(0.3f, 0.5f, posture.hips.y) * glm::smoothstep(0.3f, 0.5f, (posture[Joint::hips] * kUp).y);
   if (shown.share * isUp > 0) runAlong(posture, postureOf(0, steps), shown.share * isUp);
   const quat facing = animator.object.worldPose().rotation * glm::angleAxis(glm::radians(shown.turned), kUp);
-  posture.hips += glm::conjugate(facing) * (shown.behind + shown.fallsBehind * later);
+  posture.hips += glm::conjugate(facing) * (shown.behind.way + shown.behind.speed * later);
   return posture;
 }
 

@@ -181,11 +181,11 @@ std::optional<vec3> Face::target(const Reader& reader) const {
   // Who celebrates turns to his friends, and who grieves to nobody but the ball.
   const bool isBusy = told == Expression::joy || (man && (man == this || told == Expression::grief));
   if (thing && !isBusy) {
-    const vec3 point = man && man->animator_ ? man->eyes().position : thing->position();
+    const vec3 point = man && man->animator_ ? man->eyes().position : thing->seenPose().position;
     constexpr float kHolds = 0.2f;
     return hasHandAt(point, kHolds) ? std::nullopt : std::optional(point);
   }
-  if (neck_ && neck_->isLooking() && neck_->followed) return neck_->followed->position();
+  if (neck_ && neck_->isLooking() && neck_->followed) return neck_->followed->seenPose().position;
   const Animator* const partner = partner_ && partner_->object.isActive() ? partner_->animator_.get() : nullptr;
   const bool isAlone = !partner || partner->voice() == Voice::silent;
   if (poses_ && reader.isPortrait && stands_ && isAlone && isCalm(told) && animator_->voice() == Voice::silent) {

@@ -42,7 +42,7 @@ void HeadLook::lateUpdate() {
   if (weight_ <= 0 || !followed) return animator_->turnHead(0, 0);
   // The angles are measured from where the clip has turned the head.
   animator_->turnHead(0, 0);
-  const vec2 angles = anglesTo(animator_->jointInWorld(Joint::head), followed->position());
+  const vec2 angles = anglesTo(animator_->jointInWorld(Joint::head), followed->seenPose().position);
   animator_->turnHead(std::clamp(angles.x, -kMostAside, kMostAside) * weight_,
                       std::clamp(angles.y, -kMostUp, kMostUp) * weight_);
 }

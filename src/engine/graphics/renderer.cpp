@@ -78,7 +78,7 @@ Animator* SkinnedRenderer::animator() const {
 Bounds SkinnedRenderer::boundsAt(const Pose& place) const {
   // A box that is large enough for any pose: a dive is longer than a man, a leap higher.
   const Animator* moved = animator();
-  const vec3 feet = moved ? moved->object.position() : place.position;
+  const vec3 feet = moved ? moved->placeSeen().position : place.position;
   return {feet + vec3(-2.2f, -0.1f, -2.2f), feet + vec3(2.2f, 2.9f, 2.2f)};
 }
 
