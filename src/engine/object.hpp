@@ -56,8 +56,8 @@ class Object : public Target {
 
   // The pose, in the world and relative to the parent.
   const Pose& worldPose() const;
-  /// Where pictures show the object. This differs from `worldPose` only for what follows the joints of a figure, such as
-  /// a bat: rules find it in the hand that they know, and pictures show it in the hand that is seen.
+  /// Where pictures show the object. This differs from `worldPose` only for what follows the joints of a figure, such
+  /// as a bat: rules find it in the hand that they know, and pictures show it in the hand that is seen.
   virtual Pose seenPose() const;
   vec3 position() const { return worldPose().position; }
   quat rotation() const { return worldPose().rotation; }

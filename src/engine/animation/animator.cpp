@@ -138,18 +138,21 @@ void Animator::Parts::measureGround(float seconds) {
 /// Takes him as far ahead of the place that the rules know as a clip carries him farther than they have `moved` him.
 /// That ends when they turn him.
 void Animator::Parts::leadAside(vec3 moved, float seconds) {
-  constexpr float kTurns = 0.9998f;  // in a frame
+  constexpr float kStraight = 0.998f;  // cosine
   const Play& play = layers.front().latest();
   const Controller::State& s = stateOf(0, play);
-  const vec3 forward = animator.object.forward();
-  const bool turns = glm::dot(forward, std::exchange(lastForward, forward)) < kTurns;
-  if (std::exchange(isLed, s.isCarried && !turns) && !isLed) aside.speed = vec3(0);
+  if (!s.isCarried)
+    ledTo = vec3(0);
+  else if (ledTo == vec3(0))
+    ledTo = animator.object.forward();
+  const bool wasLed = std::exchange(isLed, s.isCarried && glm::dot(animator.object.forward(), ledTo) > kStraight);
+  if (wasLed && !isLed) aside.speed = vec3(0);
   if (!isLed) return aside.comeBack(moved, seconds);
   const float carried =
       wayAt(s, play, &Clip::carried, play.time + play.rate * seconds) - wayAt(s, play, &Clip::carried, play.time);
-  const float was = glm::dot(aside.way, forward);
-  const float ahead = std::max(std::min(0.0f, was), was + carried - glm::dot(moved, forward));
-  const vec3 way = forward * (ahead - was);
+  const float was = glm::dot(aside.way, ledTo);
+  const float ahead = std::max(std::min(0.0f, was), was + carried - glm::dot(moved, ledTo));
+  const vec3 way = ledTo * (ahead - was);
   aside = {aside.way + way, way / seconds};
 }
 

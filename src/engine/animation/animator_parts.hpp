@@ -154,7 +154,8 @@ struct Animator::Parts : Moment {
     float weight, turnWeight;
   };
   std::vector<Pull> pulls;
-  vec3 lastPlace{0}, lastForward{0};
+  vec3 lastPlace{0};
+  vec3 ledTo{0};  // where a clip carries him
   bool isLed = false;
   /// The state to return to after showing snapshots of the past.
   std::shared_ptr<const Moment> present;

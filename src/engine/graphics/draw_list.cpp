@@ -50,7 +50,8 @@ void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Pur
     if (renderer->object.layer == Object::kUnseen || (layers >> renderer->object.layer & 1) == 0) continue;
     if (why != Purpose::picture && (!renderer->castsShadow || renderer->isStill() != (why == Purpose::shadowOfStill)))
       continue;
-    if (const Bounds box = renderer->boundsAt(renderer->object.seenPose()); !box.empty() && seen.touches(box)) renderer->addTo(*this);
+    if (const Bounds box = renderer->boundsAt(renderer->object.seenPose()); !box.empty() && seen.touches(box))
+      renderer->addTo(*this);
   }
   addSpots();
 
