@@ -311,7 +311,23 @@ TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {
   EXPECT_EQ(animator.state().name, "PickAfterSpill");
 }
 
-TEST_F(Cricketer, StrikesTheBallWhereItIs) {
+TEST_F(Cricketer, MissesTheBallByALittle) {
+  set({{"IsRightHandedBatsman", 1}});
+  takeRole(kStriker);
+  const vec3 ball{0.55f, 0.35f, 0.7f};
+  animator.showBallAt(ball, 0.2f);
+  set({{"hitShotNumber", 7}, {"hitShot", 1}});
+  for (int frame = 0; frame < 37; ++frame) {
+    animator.pose();
+    runFrame();
+  }
+  const vec3 fromHands = animator.jointInWorld(Joint::batL).undo(ball);
+  constexpr float kHalfBlade = 0.054f;
+  EXPECT_GT(std::abs(fromHands.x), kHalfBlade) << "beside the blade";
+  EXPECT_LT(std::hypot(fromHands.x, fromHands.z), 0.4f);
+}
+
+TEST_F(Cricketer, StrikesTheBallWhereItIsWithOpenArms) {
   struct Stroke {
     int number;
     vec3 ball;  // for a right-hander; mirrored for a left-hander
@@ -332,6 +348,11 @@ TEST_F(Cricketer, StrikesTheBallWhereItIs) {
       const vec3 fromHands = bat.undo(ball);
       EXPECT_LT(std::hypot(fromHands.x, fromHands.z), 0.08f) << animator.state().path;
       EXPECT_TRUE(fromHands.y < -0.35f && fromHands.y > -0.75f) << fromHands.y;
+      const FigurePose& at = animator.pose();
+      for (const auto& [arm, elbow, hand] :
+           {std::tuple{Joint::armR, Joint::forearmR, Joint::handR}, {Joint::armL, Joint::forearmL, Joint::handL}})
+        EXPECT_GT(angleBetween(at[arm].position - at[elbow].position, at[hand].position - at[elbow].position), 80)
+            << animator.state().path;
     }
   }
 }

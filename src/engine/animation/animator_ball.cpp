@@ -16,16 +16,11 @@ constexpr float kNearest = 0.32f;
 
 bool holdsBat(const Posture& p) { return std::max(p.rightHolds, p.leftHolds) > 0.01f; }
 
-/// How much of the way to the ball the body has gone, so many seconds of the clip `before` it gets there. `pace` and
-/// `usual` tell how fast the clip is played until then and afterwards.
-float shareOfWay(const Clip& clip, bool hasBat, float before, float pace, float usual) {
+/// How much of the way to the ball the body has gone, so many seconds of the clip `before` it gets there.
+float shareOfWay(const Clip& clip, bool hasBat, float before) {
   const Clip::Take& take = clip.take;
-  const float meets = clip.zero + take.at;
-  // A body takes as long to a ball in a quick stroke as in a slow one.
-  const float comes = hasBat ? std::min(meets, 0.2f * std::max(1.0f, pace)) : meets;
-  const float goes = hasBat                      ? 0.3f * std::max(1.0f, usual)
-                     : take.hand != Joint::count ? 0.25f
-                                                 : std::max(0.1f, clip.length - meets);
+  const float meets = clip.zero + take.at, comes = hasBat ? std::min(meets, 0.2f) : meets;
+  const float goes = hasBat ? 0.3f : take.hand != Joint::count ? 0.25f : std::max(0.1f, clip.length - meets);
   const float t = clamp01(1 - (before > 0 ? before / comes : -before / goes));
   return t * t * (3 - 2 * t);
 }
@@ -58,81 +53,176 @@ void catchBall(Posture& p, const FigurePose& reaching, const Clip& clip, vec3 ba
     if (both || end == hand) bendTo(p, at, arm, at[end].position + (ball - palm(at, end)) * share);
 }
 
-/// A bat on its way to a ball. The upper hand leads it.
-struct Strike {
+/// The joints of the upper hand, which leads the bat.
+struct Lead {
   Joint arm, hand, bat;
-  Pose blade;  // at the contact, as the clip has it
-  vec3 way;    // that the hand has to go beside the clip's
-  Strike(const Posture& p, const Posture& contact, vec3 ball, float share) {
-    const bool leftOnTop = p.rightHolds >= p.leftHolds;
-    arm = leftOnTop ? Joint::armL : Joint::armR;
-    hand = leftOnTop ? Joint::handL : Joint::handR;
-    bat = leftOnTop ? Joint::batL : Joint::batR;
-    constexpr float kFarthest = 0.7f;
-    blade = contact.joints()[bat];
-    const float fromHands = std::clamp(-blade.undo(ball).y, kBladeFrom, kBladeTo);
-    way = ball - blade.apply({0, -fromHands, 0});
-    way *= share * std::min(1.0f, kFarthest / std::max(kFarthest, glm::length(way)));
-  }
-
-  /// Where the hand goes, not too near to its shoulder.
-  vec3 target(const FigurePose& at, vec3 from) const {
-    const vec3 shoulder = at[arm].position, reach = from + way - shoulder;
-    return shoulder + reach * std::max(1.0f, kNearest / std::max(0.01f, glm::length(reach)));
-  }
-
-  /// Points the blade at the ball in place of hands that would have had to go so many metres up or down.
-  void tilt(Posture& p, FigurePose& at, vec3 ball, float metres) const {
-    if (metres <= 0) return;
-    // Turned as at the contact: a bat that has swung on would have to go back to point at the ball.
-    const quat hanging = at[bat].rotation;
-    const vec3 toe = blade.rotation * vec3(0, -1, 0), toBall = ball - at[bat].position;
-    const float tilts = clamp01(metres / 0.2f) * inverseLerp(0.15f, kBladeFrom, glm::length(toBall));
-    const quat tilt = glm::slerp(kNoTurn, glm::rotation(toe, unit(toBall)), tilts);
-    closeHand(p, at, hand, tilt * toe);
-    p[bat] = glm::conjugate(at[hand].rotation) * tilt * hanging;
+  explicit Lead(const Posture& p) {
+    const bool isLeft = p.rightHolds >= p.leftHolds;
+    arm = isLeft ? Joint::armL : Joint::armR;
+    hand = isLeft ? Joint::handL : Joint::handR;
+    bat = isLeft ? Joint::batL : Joint::batR;
   }
 };
 
-/// The body goes half of the way while the feet stay, and the arms do the rest.
+/// Moves the bat to the ball, as the rules have it. The body goes half of the way while the feet stay, and the arms do
+/// the rest.
 void strikeBall(Posture& p, const Posture& contact, vec3 ball, float share) {
-  const Strike strike(p, contact, ball, share);
+  constexpr float kFarthest = 0.7f;
+  const Lead lead(p);
+  const Pose blade = contact.joints()[lead.bat];
+  const float fromHands = std::clamp(-blade.undo(ball).y, kBladeFrom, kBladeTo);
+  vec3 way = ball - blade.apply({0, -fromHands, 0});
+  way *= share * std::min(1.0f, kFarthest / std::max(kFarthest, glm::length(way)));
+
   FigurePose at = p.joints();
-  const vec3 hand = at[strike.hand].position, way = strike.way;
+  const vec3 hand = at[lead.hand].position;
   moveHips(p, at, {way.x * 0.5f, 0.5f * std::min(0.0f, way.y), way.z * 0.5f}, at[Joint::footR].position,
            at[Joint::footL].position);
+  const vec3 shoulder = at[lead.arm].position, reach = hand + way - shoulder;
+  vec3 target = shoulder + reach * std::max(1.0f, kNearest / std::max(0.01f, glm::length(reach)));
   // For a high ball the hands do not go above the shoulders. The blade is raised instead.
-  vec3 target = strike.target(at, hand);
-  const float tooHigh = std::max(0.0f, target.y - std::max(at[strike.arm].position.y, hand.y));
+  const float tooHigh = std::max(0.0f, target.y - std::max(shoulder.y, hand.y));
   target.y -= tooHigh;
-  bendTo(p, at, strike.arm, target);
-  strike.tilt(p, at, ball, tooHigh);
+  bendTo(p, at, lead.arm, target);
+  if (tooHigh <= 0) return;
+  // Turned as at the contact: a bat that has swung on would have to go back to point at the ball.
+  const quat hanging = at[lead.bat].rotation;
+  const vec3 toe = blade.rotation * vec3(0, -1, 0), toBall = ball - at[lead.bat].position;
+  const float tilts = clamp01(tooHigh / 0.2f) * inverseLerp(0.15f, kBladeFrom, glm::length(toBall));
+  const quat tilt = glm::slerp(kNoTurn, glm::rotation(toe, unit(toBall)), tilts);
+  closeHand(p, at, lead.hand, tilt * toe);
+  p[lead.bat] = glm::conjugate(at[lead.hand].rotation) * tilt * hanging;
 }
 
-/// How much farther forward a hand must be that passes before the chest, and comes too near to the shoulder there.
-vec3 roomBeforeChest(vec3 fromShoulder, vec3 front) {
-  const float ahead = glm::dot(fromShoulder, front);
-  const vec3 aside = fromShoulder - front * ahead;
-  const float missing = kNearest * kNearest - glm::dot(aside, aside);
-  return missing > 0 ? front * std::max(0.0f, std::sqrt(missing) - ahead) : vec3(0);
+/// How pictures change a stroke so that it meets the ball. Arms and bat swing as they do in the clip, but higher or
+/// lower, and the man stands elsewhere.
+struct Aim {
+  vec3 body{0};         // how far he moves, in metres
+  quat arms = kNoTurn;  // turns both arms about his shoulders,
+  quat bat = kNoTurn;   // and the bat with them, less if it hangs
+};
+
+vec3 shouldersOf(const FigurePose& at) { return (at[Joint::armR].position + at[Joint::armL].position) / 2.0f; }
+
+/// Where the upper hand holds a bat whose toe points there, so that no elbow folds and both hands reach the handle.
+vec3 inReach(const FigurePose& at, const Lead& lead, vec3 top, vec3 toe) {
+  constexpr float kNearest = 0.49f, kFarthest = 0.55f;  // metres from the shoulder to the palm
+  const auto keep = [&](vec3 shoulder, vec3 hand) {
+    const vec3 way = hand - shoulder;
+    const float length = std::max(0.01f, glm::length(way));
+    return shoulder + way * (std::clamp(length, kNearest, kFarthest) / length);
+  };
+  const vec3 upper = at[lead.arm].position;
+  const vec3 lower = at[lead.arm == Joint::armL ? Joint::armR : Joint::armL].position;
+  for (int round = 0; round < 3; ++round) {
+    const vec3 second = top + toe * kHandsApart;
+    top = keep(upper, top + keep(lower, second) - second);
+  }
+  return top;
 }
 
-/// The same as pictures show it: he does not squat for a low ball, and leaves his hands room before the chest.
-void showStrike(Posture& p, const Posture& contact, vec3 ball, float share) {
-  constexpr float kSinks = 0.15f, kStoops = 0.4f;  // metres
-  const Strike strike(p, contact, ball, share);
+/// Finds out how a stroke gets to a ball, from its posture at the contact.
+class Aiming {
+ public:
+  explicit Aiming(const Posture& contact) : at_(contact.joints()), lead_(contact) {
+    const Pose& bat = at_[lead_.bat];
+    shoulders_ = shouldersOf(at_);
+    hands_ = bat.position - shoulders_;
+    toe_ = bat.rotation * vec3(0, -1, 0);
+    edge_ = bat.rotation * vec3(1, 0, 0);
+    middle_ = hands_ + toe_ * kMiddle;
+  }
+
+  /// He rises or sinks a little, the arms do the rest of the height, and he steps to where the ball then is.
+  Aim hit(vec3 ball) const {
+    constexpr float kRises = 0.06f, kSinks = 0.18f, kSteps = 1.1f;  // metres
+    constexpr float kLowest = -60, kHighest = 100;                  // degrees
+    Aim aim;
+    aim.body.y = std::clamp(0.35f * (ball.y - (shoulders_ + middle_).y), -kSinks, std::min(kRises, roomToRise()));
+    aim.body += limited(flat(ball - raise(aim, ball.y, kLowest, kHighest)), kSteps);
+    return aim;
+  }
+
+  /// The bat comes near from the side on which it is, and leaves the ball `beside` its middle. The man stays where he
+  /// is, since the ball may still hit him.
+  Aim miss(vec3 ball, float beside) const {
+    constexpr float kLeans = 0.12f, kTurns = 25;  // metres and degrees
+    ball -= edge_ * std::copysign(beside, glm::dot(edge_, ball - shoulders_ - middle_));
+    const auto headingOf = [](vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); };
+    const float turn = std::remainder(headingOf(ball - shoulders_) - headingOf(middle_), 360.0f);
+    Aim aim;
+    aim.arms = aim.bat = glm::angleAxis(glm::radians(std::clamp(turn, -kTurns, kTurns)), kUp);
+    aim.body = limited(flat(ball - raise(aim, ball.y, -kTurns, kTurns)), kLeans);
+    return aim;
+  }
+
+ private:
+  static constexpr float kMiddle = 0.52f;  // of the blade, in metres from the upper hand
+
+  static vec3 limited(vec3 way, float most) { return way * std::min(1.0f, most / std::max(most, glm::length(way))); }
+
+  /// How far the hips can rise until one leg is almost straight.
+  float roomToRise() const {
+    constexpr float kLeg = 0.875f;  // metres from the hip joint to the ankle
+    float room = 1;
+    for (const auto& [thigh, foot] : {std::pair{Joint::thighR, Joint::footR}, {Joint::thighL, Joint::footL}}) {
+      const vec3 way = at_[thigh].position - at_[foot].position, aside = flat(way);
+      room = std::min(room, std::sqrt(std::max(0.0f, kLeg * kLeg - glm::dot(aside, aside))) - way.y);
+    }
+    return std::max(0.0f, room);
+  }
+
+  /// Raises or lowers arms and bat until the middle of the blade is at this height. Returns where it is.
+  vec3 raise(Aim& aim, float height, float lowest, float highest) const {
+    const Aim before = aim;
+    const auto turn = [&](float degrees) {
+      constexpr float kRaised = 50;  // degrees; until then a hanging bat goes on hanging
+      const float hangs = 0.75f * std::abs(toe_.y) * std::min(degrees, kRaised);
+      const vec3 axis = glm::cross(unit(flat(middle_)), kUp);
+      aim.arms = before.arms * glm::angleAxis(glm::radians(degrees), axis);
+      aim.bat = before.bat * glm::angleAxis(glm::radians(degrees - hangs), axis);
+      const vec3 toe = aim.bat * toe_;
+      return inReach(at_, lead_, shoulders_ + aim.arms * hands_, toe) + toe * kMiddle + aim.body;
+    };
+    for (int i = 0; i < 12; ++i) {
+      const float middle = (lowest + highest) / 2;
+      (turn(middle).y < height ? lowest : highest) = middle;
+    }
+    return turn((lowest + highest) / 2);
+  }
+
+  FigurePose at_;
+  Lead lead_;
+  // From the middle between the shoulders to the upper hand and to the middle of the blade; where the toe points, and
+  // one edge.
+  vec3 shoulders_, hands_, middle_, toe_, edge_;
+};
+
+/// Both hands close round the handle, whose upper end is at `top`.
+void holdBat(Posture& p, FigurePose& at, const Lead& lead, vec3 top, vec3 toe) {
+  for (int round = 0; round < 2; ++round)
+    for (const auto& [arm, hand] : {std::pair{Joint::armR, Joint::handR}, {Joint::armL, Joint::handL}}) {
+      closeHand(p, at, hand, toe);
+      const vec3 grip = hand == lead.hand ? top : top + toe * kHandsApart;
+      bendTo(p, at, arm, at[hand].position + grip - palm(at, hand));
+    }
+}
+
+/// Changes a stroke by what brings it to the ball, so many `seconds` after the contact.
+void swing(Posture& p, const Aim& aim, float seconds) {
+  const float moved = seconds < 0 ? glm::smoothstep(-0.45f, -0.06f, seconds) : glm::smoothstep(0.8f, 0.1f, seconds);
+  const float aimed = seconds < 0 ? glm::smoothstep(-0.3f, 0.0f, seconds) : glm::smoothstep(0.4f, 0.0f, seconds);
   FigurePose at = p.joints();
-  const vec3 right = at[Joint::footR].position, left = at[Joint::footL].position;
-  const vec3 hand = at[strike.hand].position, way = strike.way;
-  moveHips(p, at, {way.x * 0.5f, std::max(0.5f * std::min(0.0f, way.y), -kSinks), way.z * 0.5f}, right, left);
-  const vec3 front = at[Joint::chest].rotation * kForward;
-  moveHips(p, at, -share * flat(roomBeforeChest(hand + way - at[strike.arm].position, front)), right, left);
-  vec3 target = strike.target(at, hand);
-  const float tooHigh = std::max(0.0f, target.y - std::max(at[strike.arm].position.y, hand.y));
-  const float tooLow = std::max(0.0f, hand.y - kStoops - target.y);
-  target.y += tooLow - tooHigh;
-  bendTo(p, at, strike.arm, target);
-  strike.tilt(p, at, ball, tooHigh + tooLow);
+  const vec3 step = flat(aim.body) * moved;
+  moveHips(p, at, aim.body * moved, at[Joint::footR].position + step, at[Joint::footL].position + step);
+  const Lead lead(p);
+  const vec3 shoulders = shouldersOf(at);
+  const vec3 top = shoulders + glm::slerp(kNoTurn, aim.arms, aimed) * (palm(at, lead.hand) - shoulders);
+  const quat bat = glm::slerp(kNoTurn, aim.bat, aimed) * at[lead.bat].rotation;
+  const vec3 toe = bat * vec3(0, -1, 0);
+  holdBat(p, at, lead, glm::mix(top, inReach(at, lead, top, toe), aimed), toe);
+  p[lead.bat] = glm::conjugate(at[lead.hand].rotation) * bat;
+  follow(p, at, lead.hand);
 }
 
 Posture contactOf(const Controller::State& state, const Clip& clip) {
@@ -147,7 +237,7 @@ void Animator::Parts::meetBall(Posture& p, const Play& play) const {
   const Clip* const clip = s.parts.front().clip;
   if (!clip) return;
   const bool hasBat = holdsBat(p);
-  const float share = shareOfWay(*clip, hasBat, clip->zero + clip->take.at - play.time * clip->length, 1, 1);
+  const float share = shareOfWay(*clip, hasBat, clip->zero + clip->take.at - play.time * clip->length);
   if (share <= 0) return;
   const vec3 ball = animator.object.worldPose().undo(*meeting.ruled);
   if (hasBat) return strikeBall(p, contactOf(s, *clip), ball, share);
@@ -160,16 +250,19 @@ void Animator::Parts::meetBall(Posture& p, const PlaySeen& seen) const {
   const Clip* clip = s.parts.front().clip;
   if (!clip) return;
   if (clip->seen) clip = clip->seen.get();
-  const bool hasBat = holdsBat(p);
+  const bool hasBat = holdsBat(p), isTaken = clip->take.hand != Joint::count;
   const float meets = clip->zero + clip->take.at, before = meets - play.time * clip->length;
   const float pace = std::max(0.1f, paceToContact(seen, *clip));
-  const float share = shareOfWay(*clip, hasBat, before, pace, play.rate * clip->length);
-  if (share <= 0) return;
   // Whoever runs to the ball reaches for it where it will be from him, not ahead of himself. A catcher comes to a
   // stand.
-  const float runsOn = hasBat || clip->take.hand != Joint::count ? 1 : 0.5f;
+  const float runsOn = hasBat || isTaken ? 1 : 0.5f;
   const vec3 ball = animator.placeSeen().undo(*meeting.seen - groundWay * runsOn * std::max(0.0f, before / pace));
-  if (hasBat) return showStrike(p, contactOf(s, *clip), ball, share);
+  if (hasBat) {
+    const Aiming aiming(contactOf(s, *clip));
+    return swing(p, meeting.beside > 0 ? aiming.miss(ball, meeting.beside) : aiming.hit(ball), -before / pace);
+  }
+  const float share = shareOfWay(*clip, hasBat, before);
+  if (share <= 0) return;
   PlaySeen then = seen;
   then.play.time = meets / clip->length;
   catchBall(p, postureOfClips(then).joints(), *clip, ball, share);

@@ -66,6 +66,7 @@ struct Animator::Moment {
 
   struct Meeting {
     std::optional<vec3> ruled, seen;  // where the ball is for rules, and in pictures
+    float beside = 0;                 // how far from the middle of the blade it passes in pictures, in metres
     int state = kNone;                // the state that plays the stroke
     static constexpr int kNone = -1, kNext = -2;
   } meeting;
