@@ -44,10 +44,14 @@ constexpr const char* kUsage = R"(nets COMMAND
                          where feet slide, legs stand still in a run, or limbs are faster than a man's: the worst kinds,
                          or those that contain a word, such as "Bowling" or "slides"; "all" lists every one. Leaves
                          pictures of the first nine in a folder
+  contact [MATCHES] [OVERS] [WORD] [FOLDER]
+                         whether arms fold, the ball misses the blade or the bat flips when they meet: strokes of the
+                         computer in its matches, and then all strokes. Only rows that contain a word, such as "Drive" or
+                         "short". Leaves pictures of the worst nine of each in a folder
   innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
 
-manners, skill, perfect, blind, levels and joins are played under --controls NAME, as the game takes them; without it
-under joystick-pro.
+manners, skill, perfect, blind, levels, joins and contact are played under --controls NAME, as the game takes them;
+without it under joystick-pro.
 )";
 
 /// Reads the option `--controls` and removes it from the words.
@@ -93,6 +97,9 @@ bool run(std::vector<std::string> words) {
   if (command == "joins")
     return findJoins(controls, static_cast<int>(number(1, "2")), static_cast<int>(number(2, "5")), word(3, ""),
                      word(4, ""));
+  if (command == "contact")
+    return judgeContacts(controls, static_cast<int>(number(1, "2")), static_cast<int>(number(2, "5")), word(3, ""),
+                         word(4, ""));
   if (command == "innings") return recordInnings(word(1, "contest_innings.json"), static_cast<int>(number(2, "300")));
   std::fputs(kUsage, stderr);
   return false;
