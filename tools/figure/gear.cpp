@@ -325,7 +325,7 @@ void bakeBat() {
   std::vector<std::vector<vec3>> rows;
   for (const Section& s : kBlade) {
     const float h = s.half, soft = std::min(0.003f, (s.face - s.edge) * 0.3f);
-    const auto p = [&](float x, float z) { return vec3(x, s.at, z); };
+    const auto p = [&](float x, float z) { return vec3(-x, s.at, z); };  // the other way round one would look into it
     // The points go around the blade, beginning in the middle of its back.
     rows.push_back({p(0, s.spine), p(-h * 0.5f, glm::mix(s.edge, s.spine, 0.42f)), p(-h, s.edge), p(-h, s.face - soft),
                     p(-h + soft, s.face), p(0, s.face + 0.001f), p(h - soft, s.face), p(h, s.face - soft), p(h, s.edge),
