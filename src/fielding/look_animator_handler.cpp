@@ -9,6 +9,7 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "match/innings/innings.hpp"
+#include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -42,10 +43,27 @@ void LookAnimatorHandler::update() {
   if (engine::headless()) return Component::update();
   if (!Innings::instance) return;
   if (engine::Object* seen = seenByAll()) engine::Face::watch(*seen);
+  followBall();
   const Moods now = moods();
   if (std::exchange(moods_, now) == now) return;
   for (const Player* batsman : Innings::instance->battingTeam->batsmen()) batsman->feel(now.batting);
   for (const auto& fielder : Innings::instance->bowlingTeam->rosterPlayers) fielder->feel(now.fielding);
+}
+
+/// Lets the umpires follow the ball while it is in play. If that is shown again, everybody does, as he did then.
+void LookAnimatorHandler::followBall() const {
+  constexpr float kNotices = 0.3f;  // seconds
+  const auto state = stateShown();
+  const bool isPlay = state > InningStates::bowlerRuning && state < InningStates::Umpire;
+  for (const auto& umpire : {Umpire::ump->animator, LegUmpire::legUmp->leg_Animator}) {
+    auto& neck = umpire->object.component<engine::HeadLook>();
+    neck.followed = ball;
+    if (neck.isLooking() != isPlay) neck.look(isPlay, kNotices);
+  }
+  if (!RecordManager::Instance || !RecordManager::Instance->isPlaying || state <= InningStates::ballDelivered) return;
+  for (const Team* team : {Innings::instance->battingTeam.get(), Innings::instance->bowlingTeam.get()})
+    for (const auto& player : team->rosterPlayers)
+      if (!player->headLookAt->isLooking()) player->headLookAt->look(isPlay);
 }
 
 /// What the last ball has brought. A replay shows nobody who knows how it ends.

@@ -35,5 +35,6 @@ class LookAnimatorHandler : public engine::Single<LookAnimatorHandler> {
   };
   Moods moods() const;
   engine::Object* seenByAll() const;
+  void followBall() const;
   Moods moods_;
 };

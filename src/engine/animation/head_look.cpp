@@ -9,6 +9,14 @@ namespace engine {
 namespace {
 
 constexpr float kMostAside = 70, kMostUp = 45;
+constexpr float kFastest = 420;  // degrees a second
+
+/// The angles that a neck allows. Whoever has something behind him goes on looking over the same shoulder.
+vec2 withinNeck(vec2 angles, float turnedBefore) {
+  constexpr float kBehind = 130;
+  if (std::abs(angles.x) > kBehind && angles.x * turnedBefore < 0) angles.x = -angles.x;
+  return {std::clamp(angles.x, -kMostAside, kMostAside), std::clamp(angles.y, -kMostUp, kMostUp)};
+}
 
 }  // namespace
 
@@ -39,12 +47,17 @@ void HeadLook::lateUpdate() {
   weight_ = moveTowards(weight_, wanted_, rate_ * time::delta());
   if (!animator_) animator_ = object.getBelow<Animator>();
   if (!animator_) return;
-  if (weight_ <= 0 || !followed) return animator_->turnHead(0, 0);
+  if (weight_ <= 0 || !followed) {
+    angles_ = vec2(0);
+    return animator_->turnHead(0, 0);
+  }
   // The angles are measured from where the clip has turned the head.
   animator_->turnHead(0, 0);
-  const vec2 angles = anglesTo(animator_->jointInWorld(Joint::head), followed->seenPose().position);
-  animator_->turnHead(std::clamp(angles.x, -kMostAside, kMostAside) * weight_,
-                      std::clamp(angles.y, -kMostUp, kMostUp) * weight_);
+  const vec2 wanted =
+      withinNeck(anglesTo(animator_->jointInWorld(Joint::head), followed->seenPose().position), angles_.x);
+  const float most = kFastest * time::delta();
+  angles_ += glm::clamp(wanted - angles_, -most, most);
+  animator_->turnHead(angles_.x * weight_, angles_.y * weight_);
 }
 
 ENGINE_COMPONENT(HeadLook)

@@ -25,6 +25,7 @@ class HeadLook : public Component {
   void lateUpdate() override;
 
   float wanted_ = 0, weight_ = 0, rate_ = 10;
+  vec2 angles_{0};  // right and up, in degrees, as the neck has turned the head
   Ref<Animator> animator_;
 };
 
