@@ -185,6 +185,12 @@ struct AnHash {
   static constexpr int Comforts = engine::animHash("Comforts");
   static constexpr int HeroInReach = engine::animHash("HeroInReach");  // or he stops too far from him to touch him
 
+  // States of a man whom a struck ball passes, see `Onlookers`.
+  static constexpr int ReachesLate = engine::animHash("ReachesLate");
+  static constexpr int LungesLate = engine::animHash("LungesLate");
+  static constexpr int DivesLate = engine::animHash("DivesLate");
+  static constexpr int LeapsLate = engine::animHash("LeapsLate");
+
   // Stumps.
   static constexpr int WicketBreakCenter = engine::animHash("WicketBreakCenter");
   static constexpr int WicketBreakRight = engine::animHash("WicketBreakRight");

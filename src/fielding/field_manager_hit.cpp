@@ -20,6 +20,7 @@
 #include "fielding/feelings.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
+#include "fielding/onlookers.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
@@ -99,6 +100,7 @@ void FieldManager::FielderUpdate() {
     }
   }
   isFieldingAssignmentDone = true;
+  Onlookers::instance->ballIsStruck();
 }
 
 void FieldManager::forgetLastBall() {

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/maths.hpp"
+#include "engine/single.hpp"
+
+class Player;
+
+/// Shows that all eleven want the ball. Rules send one man to a struck ball, and one or two after it. The others throw
+/// themselves at it as it passes them, back up whoever fields it, or come in for the throw, each in his own time.
+///
+/// Only their figures do so: for the rules they stand at their places all the time. Once the ball is dead, they walk
+/// back there.
+class Onlookers : public engine::Single<Onlookers> {
+ public:
+  /// Called as soon as the rules have decided who goes for a struck ball.
+  void ballIsStruck();
+
+ private:
+  struct Try;
+  struct Man {
+    engine::Ref<Player> player;
+    // Where the rules have him, and the same on the ground.
+    engine::vec3 was;
+    engine::quat rotation;
+    engine::vec3 place;
+    engine::vec3 goal;  // where he goes
+    float begins = 0;   // seconds after the hit until he sets off
+    float pace = 0;     // in metres a second, at most
+    // How he throws himself at the ball.
+    const Try* attempt = nullptr;
+    float tries = 0;  // seconds after the hit until he does
+    bool hasBegun = false;
+    engine::vec3 after{0};  // where he goes when he is on his feet again
+    // His figure.
+    engine::vec3 at, ahead;
+    engine::vec3 shown;  // its place below his object
+    float speed = 0;
+    bool turnsToBall = false;
+  };
+
+  void plan();
+  bool planTry(Man& man, float reacts) const;
+  engine::Routine followBall();
+  void step(Man& man, bool isDead) const;
+  float speedInTry(Man& man) const;
+  static bool isPlacedAnew(const Man& man);
+  static void show(Man& man);
+  void end();
+
+  std::vector<Man> men_;
+  engine::RoutineHandle following_;
+  float time_ = 0;  // seconds since the hit
+};
