@@ -164,6 +164,7 @@ class GameHUD : public engine::Single<GameHUD> {
   void showBatsmen();
   void showBowler();
   void showSituation();
+  void showRates();
   void showStadiumScore();
   void showBallCells(const Over& over);
   void showBall(std::size_t cell, std::string mark);
