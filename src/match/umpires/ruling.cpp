@@ -510,9 +510,11 @@ Routine Ruling::rain() {
 Routine Ruling::closeMatch() {
   if (TutorialManager::IsFTUEActive() || !umpire.checkIfMatchSummary(*innings)) co_return;
   CutSceneManager& scenes = *CutSceneManager::csm;
-  if (winningSide() && scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {
+  if (scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {
+    constexpr float kResultIsRead = 2.5f;  // on the score bar alone, where nobody celebrates
+    if (!winningSide()) co_await watch(kResultIsRead);
     sweepScreen();
-    co_await show(CutSceneCode::MTCN);
+    if (winningSide()) co_await show(CutSceneCode::MTCN);
   }
   if (scenes.IsCutsceneEnabled(CutSceneCode::MOM)) co_await show(CutSceneCode::MOM);
 }
