@@ -277,12 +277,14 @@ void WicketKeeperManager::appeal(bool bowlerToo) {
 Routine WicketKeeperManager::celebrate() {
   catchingAndStumpingCompletedCanHaltForCelebration = true;
   appeal(!isKeeperStump());
-  if (isKeeperStump()) BowlerManager::bm->currentBowler->animator->setTrigger(AnHash::BL_Celebration);
-  // Nobody knows yet what the third umpire will say.
   constexpr float kAppeals = 0.5f;  // seconds
   const auto& delivery = *ball().ballchar;
+  // Nobody knows yet what the third umpire will say.
+  const bool isClearlyOut = delivery.isWicket && !Ruling::isForThirdUmpire(delivery);
+  if (isKeeperStump())
+    BowlerManager::bm->currentBowler->animator->setTrigger(isClearlyOut ? AnHash::BL_Celebration : AnHash::BL_Appeal);
   const bool isReturning = Innings::instance->inningStates() == InningStates::ballReturningBack;
-  if (delivery.isWicket && !Ruling::isForThirdUmpire(delivery) && isReturning)
+  if (isClearlyOut && isReturning)
     Feelings::instance->wicketFell(receiver(), kAppeals);
   else
     FieldManager::fm->makeAllFieldersClap();

@@ -119,7 +119,7 @@ void WicketCollider::bowl() {
       keeper->animator->setBool(off, false);
     keeper->animator->setBool(AnHash::WK_idle, true);
   }
-  BowlerManager::bm->bowlerAnimator->setTrigger(AnHash::BL_Celebration);
+  BowlerManager::bm->bowlerAnimator->setTrigger(delivery->isWicket ? AnHash::BL_Celebration : AnHash::Rues);
   if (const Player* const runner = innings.battingTeam->runner) {
     runner->animator->setTrigger(AnHash::makeRunnerIdle);
     runner->animator->resetTrigger(AnHash::runnerAlert);
