@@ -230,6 +230,14 @@ TEST_F(MatchScreens, ALevelOfTheCareerShowsWhatIsLeftToDo) {
   EXPECT_EQ(hud().predictedScoreText.text, "TARGET : " + std::to_string(match.target)) << "the computer chases it";
 }
 
+TEST_F(MatchScreens, TheRatesCountTheBallThatTheScoreCounts) {
+  book.bowl("Lark", "0 0 0 0 0 0");
+  hud().runRateAndTarget();
+  book.bowl("Merlin", "6");
+  hud().setHUDScore();
+  EXPECT_EQ(hud().score.text + " " + hud().currentRunRate.text, "6-0 CURRENT RUN RATE: 5.14 RPO");
+}
+
 TEST_F(MatchScreens, TheTimerRingFollowsItsClock) {
   hud().currentBowlingSideUser = hud().mpP1ImageWithFiller;
   engine::time::Hold pause("test");
