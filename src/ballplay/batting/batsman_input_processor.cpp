@@ -131,7 +131,8 @@ void BatsmanInputProcessor::BatsmanStrokeSelectionUpdate() {
 void BatsmanInputProcessor::UserBatting() {
   if (Match::mmd->HasHybridOrAdvanceControl() && isIn(InningStates::bowlerRuning)) updatePowerMeterAndStrafeDrag();
   if (!Swipe::isSwipeAvailable) return;
-  StrokeVerdict::instance->noteInputBeforeRelease();
+  // A finger on the power slider has not asked for a stroke yet.
+  if (!engine::ui::holdsFinger(Swipe::instance->beganT.finger)) StrokeVerdict::instance->noteInputBeforeRelease();
   HitShot(engine::unit(Swipe::swipeGesture.direction), SHOT_TYPE::NONE, SHOT_FOOT::NONE);
 }
 

@@ -1,6 +1,7 @@
 #include "ballplay/batting/stroke_verdict.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "ballplay/ball/ball_information_holder.hpp"
 #include "ballplay/batting/reading.hpp"
@@ -263,7 +264,7 @@ void StrokeVerdict::lateUpdate() {
   const bool isComing = state == InningStates::ballDelivered && !ball().isBallHitOnBatsmanBody &&
                         ball().position().z < places().battingWicket.position().z;
   const bool isToldOf = userBats() || (userBowls() && !peer().isThere());
-  if (isComing && isToldOf && shownFor <= 0) awaited = ball().ballchar;
+  if (isComing && isToldOf && shownFor <= 0 && ball().ballchar != told) awaited = ball().ballchar;
   if (isComing) return;
   if (awaited) {
     last = userBats() ? judge() : ofBowledBall(*awaited);
@@ -272,7 +273,7 @@ void StrokeVerdict::lateUpdate() {
     needle.anchor.x = awaited->userSwipeAccepted ? 0.5f + 0.5f * outOfTime() : 0;
     show(kShownFor);
     inTheAir = awaited->isStruckByBat ? awaited : nullptr;
-    awaited = nullptr;
+    told = std::exchange(awaited, nullptr);
     wasTooSoon = false;
   }
   if (!inTheAir || inTheAir != ball().ballchar || !isHeld()) return;
