@@ -48,9 +48,15 @@ constexpr const char* kUsage = R"(nets COMMAND
                          whether arms fold, the ball misses the blade or the bat flips when they meet: strokes of the
                          computer in its matches, and then all strokes. Only rows that contain a word, such as "Drive" or
                          "short". Leaves pictures of the worst nine of each in a folder
+  told [MATCHES] [OVERS] [WORD] [KIND] [FIRST]
+                         what a player is told that is false, late or missing: the commentary, texts on the screen, and
+                         what the men show. Also prints each ball of which something with that word is told; "all"
+                         prints every one, and "cards" the card that whoever plays gets after each ball. Matches with
+                         many no-balls, reviews or edges, levels and others take turns; a word such as "plain" or
+                         "reviews" chooses some
   innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
 
-manners, skill, perfect, blind, levels, joins and contact are played under --controls NAME, as the game takes them;
+manners, skill, perfect, blind, levels, joins, contact and told are played under --controls NAME, as the game takes them;
 without it under joystick-pro.
 )";
 
@@ -100,6 +106,9 @@ bool run(std::vector<std::string> words) {
   if (command == "contact")
     return judgeContacts(controls, static_cast<int>(number(1, "2")), static_cast<int>(number(2, "5")), word(3, ""),
                          word(4, ""));
+  if (command == "told")
+    return findFalseTelling(controls, static_cast<int>(number(1, "2")), static_cast<int>(number(2, "5")), word(3, ""),
+                            word(4, ""), static_cast<int>(number(5, "1")) - 1);
   if (command == "innings") return recordInnings(word(1, "contest_innings.json"), static_cast<int>(number(2, "300")));
   std::fputs(kUsage, stderr);
   return false;

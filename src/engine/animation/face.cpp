@@ -64,6 +64,12 @@ void Face::belongTo(std::string_view man) {
 
 void Face::feel(Expression mood) { felt_ = mood, feltAt_ = time::now(); }
 
+Expression Face::seen() const {
+  constexpr double kFrames = 0.05;  // seconds
+  constexpr float kWeak = 0.35f;
+  return time::now() - readAt_ < kFrames && strength() > kWeak ? shows_ : Expression::calm;
+}
+
 void Face::disable() {
   std::erase(allFaces, this);
   if (animator_) animator_->face.reset();

@@ -30,6 +30,8 @@ class Face : public Component {
   /// Tells the man what has moved him. He shows it while his clips leave him calm, until it has worn off or he is told
   /// something else.
   void feel(Expression mood);
+  /// What a camera sees in the face now; calm while none is near enough, and once a feeling has worn off.
+  Expression seen() const;
   /// Lets the man pose for a portrait: while he is calm, he looks into a camera that shows him large.
   void pose() { poses_ = true; }
   /// Lets the man smile while he is calm.

@@ -1,0 +1,375 @@
+// When each line of the commentary may be said. Its event tells for both languages what it is about. Some lines say
+// more than others of their event, and have a row for that.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/text.hpp"
+
+#include "match/umpires/ump_decisions.hpp"
+#include "told.hpp"
+
+namespace nets::told {
+
+namespace {
+
+using D = UmpDecisions;
+using Kova::Core::Common::OUT_TYPE;
+constexpr double kNever = Ball::kNever;
+
+// What has happened to the ball.
+
+bool isHit(const Ball& ball) { return ball.hit < kNever; }
+bool isOut(const Ball& ball, OUT_TYPE how) {
+  return ball.isScored() && ball.score.isWicket && ball.score.outType == how;
+}
+/// True after a legal ball without a run.
+bool isDot(const Ball& ball) {
+  return ball.isScored() && !ball.score.isWideBall && !ball.score.isNoBall && ball.score.getScore() == 0;
+}
+bool isSecondDot(const Case& c) { return isDot(c.ball) && c.last && isDot(*c.last); }
+bool isFour(const Ball& ball) { return ball.rope < kNever && !ball.isSix; }
+bool isBoundary(const Case& c) { return c.ball.rope < kNever; }
+
+/// True if a stroke is still news, or is shown again.
+bool isStrokeNews(const Case& c) { return c.told.at < c.ball.hit + 1.7 || c.told.at > c.ball.dead; }
+bool isPraised(const Case& c, float speed) {
+  return isHit(c.ball) && !c.ball.isEdged && c.ball.speed > speed && isStrokeNews(c);
+}
+/// The umpires' first answer to an appeal for leg before wicket: when, and whether he was given out.
+std::pair<double, bool> answer(const Ball& ball) {
+  const double out = ball.signalled(D::OUT), in = ball.signalled(D::NOT_OUT);
+  return ball.padded < kNever ? std::pair(std::min(out, in), out < in) : std::pair(kNever, false);
+}
+double referred(const Ball& ball) {
+  return std::min(ball.signalled(D::THIRD_UMPIRE), ball.signalled(D::LEG_THIRD_UMPIRE));
+}
+bool isBroken(const Ball& ball) { return ball.stumps < kNever && ball.taken < ball.stumps; }
+
+// The pause between two balls.
+
+bool isFirstBall(const Case& c) { return c.told.standing.balls == 0 && c.told.standing.runs == 0; }
+bool isNewOver(const Case& c) { return c.ball.after.balls % 6 == 0 && c.ball.score.isLegal(); }
+bool isSeen(const Case& c, std::string_view scene) {
+  return std::ranges::any_of(
+      c.all, [&](const Told& other) { return other.by == By::scene && other.topic == scene && other.at <= c.told.at; });
+}
+
+constexpr By kVoice = By::voice;
+
+// Sentences of several pieces: "They still need", "a hundred and", "43 runs!".
+
+/// Joins the pieces of a sentence whose last one is told.
+struct Spoken {
+  std::string_view beginning;  // its event
+  int number = 0;
+};
+Spoken sentence(const Case& c) {
+  const auto endsWith = [](std::string_view topic) {
+    return engine::text::toInt(topic.substr(topic.rfind('_') + 1)).value_or(0);
+  };
+  Spoken spoken{"", endsWith(c.told.topic) * (c.told.topic.starts_with("Say_HundredRuns") ? 100 : 1)};
+  for (const Told* piece = &c.told; piece != c.all.data() && spoken.beginning.empty();) {
+    if ((--piece)->by != By::voice) continue;
+    if (piece->topic.starts_with("Say_HundredAnd_"))
+      spoken.number += 100 * endsWith(piece->topic);
+    else
+      spoken.beginning = piece->topic;
+  }
+  return spoken;
+}
+
+bool isRightNumber(const Case& c) {
+  const auto [beginning, number] = sentence(c);
+  const Standing& now = c.told.standing;
+  if (beginning == "Say_TheyHave") return number == now.runs;
+  if (beginning == "Say_HeMade") {
+    const int last = c.ball.score.getScore();
+    const auto isHis = [&](const Standing::Batsman& man) { return number >= man.runs && number <= man.runs + last; };
+    return isHis(c.ball.before.striker) || isHis(c.ball.before.runner);
+  }
+  if (beginning.starts_with("Say_WinBy"))
+    return engine::text::contains(c.ball.result, fmt::format("BY {} ", number)) ||
+           engine::text::contains(c.ball.result, fmt::format("AND {} ", number));
+  return now.target == 0 || number == now.need;
+}
+
+bool isToBeChased(const Case& c) { return c.told.standing.target > 0 || c.told.standing.innings != 1; }
+bool isLastOver(const Case& c) { return c.told.standing.balls == 6 * (c.told.standing.overs - 1); }
+
+constexpr Rule kSpokenRules[]{
+    // The stroke.
+    {kVoice, "Say_InTheAir", "", "a ball above all heads, and neither down nor caught",
+     [](const Case& c) { return c.ball.highest > 2.5f && c.told.at < std::min(c.ball.down, c.ball.taken); }, &Ball::hit,
+     4},
+    {kVoice, "Say_InTheAir", "high", "a ball that goes higher than a house",
+     [](const Case& c) { return c.ball.highest > 7; }},
+    {kVoice, "Say_Edge", "", "an edge", [](const Case& c) { return c.ball.isEdged; }, &Ball::hit, 1.7f},
+    {kVoice, "Say_FantasticShot", "", "a very hard hit", [](const Case& c) { return isPraised(c, 24); }, &Ball::hit},
+    {kVoice, "Say_LovelyShot", "", "a hard hit", [](const Case& c) { return isPraised(c, 18); }, &Ball::hit},
+
+    // The field.
+    {kVoice, "Say_NiceStop", "", "a dive, a boundary saved, or a hard hit stopped on the run",
+     [](const Case& c) {
+       return c.ball.isDive || c.ball.nearRope < 12 || (c.ball.speedTaken > 12 && c.ball.ran > 2.5f);
+     },
+     &Ball::taken, 1.5f},
+    {kVoice, "Say_NiceStop", "saves runs", "a fielder who keeps the batsmen to one run",
+     [](const Case& c) { return c.ball.score.runScore < 2 && c.ball.rope == kNever; }},
+    {kVoice, "Say_Fumble", "", "a ball that slips through a fielder's hands",
+     [](const Case& c) { return c.ball.fumbled < kNever; }, &Ball::fumbled, 1.5f},
+    {kVoice, "Say_Dropped", "", "a dropped catch", [](const Case& c) { return c.ball.dropped < kNever; }, &Ball::hit},
+    {kVoice, "Say_NiceCatch", "", "a catch that costs a wicket",
+     [](const Case& c) { return isOut(c.ball, OUT_TYPE::CATCH) || isOut(c.ball, OUT_TYPE::WK_CAUGHT); }, &Ball::taken},
+    {kVoice, "Say_Caught", "", "a batsman who is caught in the field",
+     [](const Case& c) { return isOut(c.ball, OUT_TYPE::CATCH); }, &Ball::taken, 1.5f},
+    {kVoice, "Say_CaughtBehind", "", "an edge that the keeper has caught",
+     [](const Case& c) { return isOut(c.ball, OUT_TYPE::WK_CAUGHT) && c.ball.isEdged; }, &Ball::taken, 1.5f},
+    {kVoice, "Say_Bowled", "", "a batsman who is bowled",
+     [](const Case& c) { return isOut(c.ball, OUT_TYPE::BOLD) && !isHit(c.ball); }, &Ball::stumps, 1.5f},
+    {kVoice, "Say_RunOut", "", "stumps that are broken by a throw", [](const Case& c) { return isBroken(c.ball); },
+     &Ball::stumps, 1.5f},
+    {kVoice, "Say_RunOutGiven", "", "a batsman who is run out",
+     [](const Case& c) { return isOut(c.ball, OUT_TYPE::RUNOUT); }, &Ball::stumps},
+    {kVoice, "Say_NotRunOut", "", "a batsman who was home when the stumps were broken",
+     [](const Case& c) { return isBroken(c.ball) && !c.ball.score.isWicket; }, &Ball::dead},
+    {kVoice, "Say_Referred", "", "a run-out that the third umpire decides",
+     [](const Case& c) { return c.told.at > referred(c.ball); }, &Ball::stumps},
+    {kVoice, "Say_SavedByFreeHit", "", "a batsman who is bowled or caught off a free hit",
+     [](const Case& c) {
+       return c.ball.score.isFreeHit && !c.ball.score.isNoBall && (c.ball.isCaught() || !isHit(c.ball));
+     }},
+    {kVoice, "Say_SavedByNoBall", "", "a batsman who is bowled or caught off a no-ball",
+     [](const Case& c) { return c.ball.score.isNoBall && (c.ball.isCaught() || !isHit(c.ball)); }},
+
+    // Leg before wicket, and reviews.
+    {kVoice, "Say_LegBefore", "", "a batsman whom the umpire has given out, leg before wicket",
+     [](const Case& c) { return answer(c.ball).second && c.told.at > answer(c.ball).first; }},
+    {kVoice, "Say_NotLegBefore", "", "an appeal for leg before wicket that the umpire has turned down",
+     [](const Case& c) { return !answer(c.ball).second && c.told.at > answer(c.ball).first; }},
+    {kVoice, "Say_ReviewAsked", "", "a review that begins",
+     [](const Case& c) { return c.told.at > answer(c.ball).first && (isSeen(c, "DRBT") || isSeen(c, "DRBL")); }},
+    {kVoice, "Say_PathShown", "", "the path of a ball that has hit the batsman",
+     [](const Case& c) { return c.told.at > answer(c.ball).first && (isSeen(c, "DRBT") || isSeen(c, "DRBL")); }},
+    {kVoice, "Say_ReviewOut", "", "a review that has given a batsman out",
+     [](const Case& c) { return !answer(c.ball).second && c.ball.score.isWicket; }},
+    {kVoice, "Say_ReviewNotOut", "", "a review that has saved a batsman",
+     [](const Case& c) { return answer(c.ball).second && !c.ball.score.isWicket; }},
+    {kVoice, "Say_ReviewStands", "", "a review that has changed nothing",
+     [](const Case& c) { return answer(c.ball).second == c.ball.score.isWicket; }},
+
+    // The outcome of the ball.
+    {kVoice, "Say_DotNoBat", "", "the second dot ball in a row, without any bat on both",
+     [](const Case& c) { return isSecondDot(c) && !isHit(c.ball) && !isHit(*c.last); }, &Ball::scored, 4},
+    {kVoice, "Say_DotMissedNow", "", "the second dot ball in a row, the first one hit",
+     [](const Case& c) { return isSecondDot(c) && !isHit(c.ball) && isHit(*c.last); }, &Ball::scored, 4},
+    {kVoice, "Say_DotHit", "", "the second dot ball in a row, this one hit",
+     [](const Case& c) { return isSecondDot(c) && isHit(c.ball); }, &Ball::scored, 4},
+    {kVoice, "Say_GoodHitNoRuns", "", "a hard hit without a run",
+     [](const Case& c) { return isDot(c.ball) && isHit(c.ball) && !c.ball.isEdged && c.ball.speed > 18; },
+     &Ball::scored, 4},
+    {kVoice, "Say_HitNoRuns", "", "a hit without a run",
+     [](const Case& c) { return isDot(c.ball) && isHit(c.ball) && !c.ball.isEdged; }, &Ball::scored, 4},
+    {kVoice, "Say_LooseHitNoRuns", "", "a soft hit without a run",
+     [](const Case& c) { return isDot(c.ball) && isHit(c.ball) && !c.ball.isEdged && c.ball.speed < 11; },
+     &Ball::scored, 4},
+    {kVoice, "Say_EdgeNoRuns", "", "an edge without a run",
+     [](const Case& c) { return isDot(c.ball) && c.ball.isEdged; }, &Ball::scored, 4},
+    {kVoice, "Say_NotPlayed", "", "a dot ball that the bat has not touched",
+     [](const Case& c) { return isDot(c.ball) && !isHit(c.ball); }, &Ball::scored, 4},
+    {kVoice, "Say_Single*", "", "one run", [](const Case& c) { return c.ball.score.runScore == 1 && isHit(c.ball); },
+     &Ball::scored, 4},
+    {kVoice, "Say_Single", "strike changes", "a single within an over: the next one begins from the other end",
+     [](const Case& c) { return !isNewOver(c); }},
+    {kVoice, "Say_Single", "स्ट्राइक बदल", "a single within an over", [](const Case& c) { return !isNewOver(c); }},
+    {kVoice, "Say_Double", "", "two runs", [](const Case& c) { return c.ball.score.runScore == 2; }, &Ball::scored, 4},
+    {kVoice, "Say_Three", "", "three runs", [](const Case& c) { return c.ball.score.runScore == 3; }, &Ball::scored, 4},
+    {kVoice, "Say_Four*", "", "a ball that has run over the rope", [](const Case& c) { return isFour(c.ball); },
+     &Ball::rope, 3},
+    {kVoice, "Say_FourOneBounce", "", "a ball that has bounced near the rope",
+     [](const Case& c) { return c.ball.landed > 55; }},
+    {kVoice, "Say_FourAlongGround", "", "a ball that has run to the rope",
+     [](const Case& c) { return c.ball.landed < 50 && !c.ball.isEdged; }},
+    {kVoice, "Say_Six", "", "a ball that has flown over the rope", [](const Case& c) { return c.ball.isSix; },
+     &Ball::rope, 5},
+    {kVoice, "Say_LongSix", "", "a ball that has flown into the stands",
+     [](const Case& c) { return c.ball.isSix && c.ball.landed > 88; }, &Ball::rope, 5},
+    {kVoice, "Say_Wide", "", "a wide", [](const Case& c) { return c.ball.score.isWideBall; }, &Ball::dead, 3},
+    {kVoice, "Say_NoBall", "", "the signal of a no-ball",
+     [](const Case& c) {
+       const double called = c.ball.signalled(D::NO_BALL);
+       return c.ball.score.isNoBall && c.told.at > called && c.told.at < called + 2;
+     }},
+    {kVoice, "Say_Fifty", "", "a batsman who has reached fifty with this ball",
+     [](const Case& c) { return c.told.standing.striker.runs >= 50 || c.told.standing.runner.runs >= 50; },
+     &Ball::scored},
+    {kVoice, "Say_Hundred", "", "a batsman who has reached a hundred with this ball",
+     [](const Case& c) { return c.told.standing.striker.runs >= 100 || c.told.standing.runner.runs >= 100; },
+     &Ball::scored},
+
+    // After the ball.
+    {kVoice, "Say_Replay", "", "a ball that is shown again", [](const Case& c) { return c.ball.isScored(); },
+     &Ball::scored, 8},
+    {kVoice, "Say_WellBowled", "", "the replay of a wicket that is the bowler's",
+     [](const Case& c) {
+       return isOut(c.ball, OUT_TYPE::BOLD) || isOut(c.ball, OUT_TYPE::LBW) || isOut(c.ball, OUT_TYPE::WK_CAUGHT);
+     },
+     &Ball::scored},
+    {kVoice, "Say_BatsmanGoes", "", "a batsman who walks off",
+     [](const Case& c) { return c.ball.score.isWicket && isSeen(c, "BTOT"); }, &Ball::scored},
+    {kVoice, "Say_AfterBoundary", "", "the pause after a boundary, within an over",
+     [](const Case& c) { return isBoundary(c) && !isNewOver(c); }, &Ball::scored},
+    {kVoice, "Say_NextBall", "", "the pause between two balls", [](const Case&) { return true; }, &Ball::scored},
+    {kVoice, "Say_NextBall", "has the ball again", "the pause between two balls of an over",
+     [](const Case& c) { return !isNewOver(c); }},
+    {kVoice, "Say_NextBall", "फिर से गेंदबाज़", "the pause between two balls of an over",
+     [](const Case& c) { return !isNewOver(c); }},
+    {kVoice, "Say_Chase", "", "a chase", [](const Case& c) { return c.told.standing.target > 0; }, &Ball::scored},
+    {kVoice, "Say_OverShownAgain", "", "the picture of the over's balls",
+     [](const Case& c) { return isSeen(c, "HWKE"); }, &Ball::scored},
+    {kVoice, "Say_NewBatsman", "", "a batsman who has not faced a ball",
+     [](const Case& c) {
+       const auto isNew = [](const Standing::Batsman& man) { return man.balls == 0 && man.runs == 0; };
+       return isNew(c.told.standing.striker) || isNew(c.told.standing.runner);
+     }},
+    {kVoice, "Say_NewBowler", "", "a bowler who has not bowled a ball",
+     [](const Case& c) { return c.told.standing.bowler.balls == 0; }},
+
+    {kVoice, "Say_Duck", "", "a batsman who goes without a run",
+     [](const Case& c) {
+       return c.ball.score.isWicket && std::min(c.ball.before.striker.runs, c.ball.before.runner.runs) == 0;
+     }},
+    {kVoice, "Say_CaptainGoes", "", "a captain who goes", [](const Case& c) { return c.ball.score.isWicket; }},
+    {kVoice, "Say_OpenerGoes", "", "the first wicket of an innings",
+     [](const Case& c) { return c.ball.score.isWicket && c.told.standing.wickets == 1; }},
+    {kVoice, "Say_Running", "", "batsmen who run",
+     [](const Case& c) { return c.ball.score.runScore > 0 || c.ball.score.isWicket || c.ball.stumps < kNever; },
+     &Ball::hit},
+    {kVoice, "Say_FreeHit", "", "a no-ball", [](const Case& c) { return c.ball.score.isNoBall; }, &Ball::dead, 10},
+    {kVoice, "Say_SignalFour", "", "a four", [](const Case& c) { return isFour(c.ball); }, &Ball::dead},
+    {kVoice, "Say_SignalSix", "", "a six", [](const Case& c) { return c.ball.isSix; }, &Ball::dead},
+    {kVoice, "Say_DecisionAwaited", "", "a third umpire who is about to decide",
+     [](const Case& c) { return c.told.at < c.ball.verdict; }, &Ball::dead},
+    {kVoice, "Say_CaptainSeen", "", "the fielding captain", [](const Case& c) { return isSeen(c, "CR"); }},
+
+    // Numbers.
+    {kVoice, "Say_Runs_*", "", "the right number of runs", isRightNumber},
+    {kVoice, "Say_HundredRuns_*", "", "the right number of runs", isRightNumber},
+    {kVoice, "Say_Wickets_*", "", "the right number of wickets", isRightNumber},
+    {kVoice, "Say_HundredAnd_*", "", "a number", [](const Case&) { return true; }},
+    {kVoice, "Say_HeMade", "", "a batsman who walks off", [](const Case& c) { return c.ball.score.isWicket; }},
+    {kVoice, "Say_TheyHave", "", "the pause between two balls", [](const Case&) { return true; }},
+    {kVoice, "Say_Need_*", "", "a chase", isToBeChased},
+    {kVoice, "Say_TheyNeed", "", "a chase", isToBeChased},
+    {kVoice, "Say_StillNeed", "", "a chase", isToBeChased},
+    {kVoice, "Say_LastOver*", "", "the last over of an innings", isLastOver},
+    {kVoice, "Say_LastOver", "", "the last over, while there is no target",
+     [](const Case& c) { return c.told.standing.target == 0; }},
+    {kVoice, "Say_LastBallNeed", "", "the last ball of an innings",
+     [](const Case& c) { return c.told.standing.balls == 6 * c.told.standing.overs - 1; }},
+    {kVoice, "Say_OneToWin", "", "a side that needs a run", [](const Case& c) { return c.told.standing.need == 1; }},
+    {kVoice, "Say_Leads", "", "a Test", [](const Case& c) { return c.told.standing.target == 0; }},
+    {kVoice, "Say_Trails", "", "a Test", [](const Case& c) { return c.told.standing.target == 0; }},
+    {kVoice, "Say_ScoresLevel", "", "a Test", [](const Case& c) { return c.told.standing.target == 0; }},
+
+    // Ends.
+    {kVoice, "Say_Lunch", "", "a break", [](const Case&) { return true; }},
+    {kVoice, "Say_Tea", "", "a break", [](const Case&) { return true; }},
+    {kVoice, "Say_Stumps", "", "a break", [](const Case&) { return true; }},
+    {kVoice, "Say_ThatIsIt", "", "the end of a match", [](const Case& c) { return !c.ball.result.empty(); }},
+    {kVoice, "Say_Wins_*", "", "the winner",
+     [](const Case& c) { return c.ball.result.find("WON") != std::string::npos; }},
+    {kVoice, "Say_WinBy*", "", "the margin",
+     [](const Case& c) { return c.ball.result.find("WON") != std::string::npos; }},
+    {kVoice, "Say_AllOut*", "", "a side that has lost its last wicket",
+     [](const Case& c) { return c.ball.score.isWicket && c.ball.inningsOver < kNever; }, &Ball::scored},
+    {kVoice, "Say_AllOut_1", "", "a side that has overs left",
+     [](const Case& c) { return c.ball.after.balls < 6 * c.ball.after.overs; }},
+    {kVoice, "Say_OversFinished", "", "the last ball of the last over",
+     [](const Case& c) { return c.ball.after.balls == 6 * c.ball.after.overs; }, &Ball::scored},
+    {kVoice, "Say_Won", "", "the ball that has won the match",
+     [](const Case& c) { return c.ball.result.find("WON") != std::string::npos; }, &Ball::dead},
+    {kVoice, "Say_Tied", "", "a tie", [](const Case& c) { return c.ball.result.find("TIED") != std::string::npos; },
+     &Ball::dead},
+    {kVoice, "Say_Drawn", "", "a draw", [](const Case& c) { return c.ball.result.find("DRAWN") != std::string::npos; },
+     &Ball::dead},
+    {kVoice, "Say_Winners", "", "the winners' joy",
+     [](const Case& c) { return c.ball.result.find("WON") != std::string::npos && isSeen(c, "MTCN"); }, &Ball::dead},
+    {kVoice, "Say_BestPlayer", "", "the award", [](const Case& c) { return isSeen(c, "MOM"); }, &Ball::dead},
+    {kVoice, "Say_MatchWon", "", "a match that the player has won or only watched",
+     [](const Case& c) { return c.ball.result.find("WON") != std::string::npos; }, &Ball::dead},
+    {kVoice, "Say_MatchLost", "", "a match that the player has lost",
+     [](const Case& c) { return c.ball.result.find("WON") != std::string::npos; }, &Ball::dead},
+    {kVoice, "Say_MatchTied", "", "a match that nobody has won",
+     [](const Case& c) { return c.ball.result.find("WON") == std::string::npos; }, &Ball::dead},
+    {kVoice, "Say_EndScreen", "", "the end of the match", [](const Case& c) { return !c.ball.result.empty(); },
+     &Ball::dead},
+    {kVoice, "Say_Rain", "", "rain", [](const Case& c) { return isSeen(c, "DLS"); }},
+
+    // Beginnings.
+    {kVoice, "Say_Welcome*", "", "the beginning of the match",
+     [](const Case& c) { return c.told.standing.innings < 0; }},
+    {kVoice, "Say_Toss", "", "the toss", [](const Case& c) { return isSeen(c, "TOSS"); }},
+    {kVoice, "Say_TossBat", "", "winners of the toss who bat", [](const Case& c) { return isSeen(c, "TOSS"); }},
+    {kVoice, "Say_TossBowl", "", "winners of the toss who bowl", [](const Case& c) { return isSeen(c, "TOSS"); }},
+    {kVoice, "Say_Target", "", "the picture of the target", [](const Case& c) { return isSeen(c, "TARG"); }},
+    {kVoice, "Say_Sides", "", "the picture of both sides", [](const Case& c) { return isSeen(c, "SD"); }},
+    {kVoice, "Say_WalkIn*", "", "sides that walk in", [](const Case& c) { return isSeen(c, "TMIN"); }},
+    {kVoice, "Say_Openers", "", "the openers, before the first ball of an innings", isFirstBall},
+    {kVoice, "Say_FirstOver", "", "the pause before the first ball of an innings", isFirstBall},
+};
+
+bool isSpoken(const Told& told, std::initializer_list<std::string_view> events) {
+  return told.by == kVoice && std::ranges::find(events, told.topic) != events.end();
+}
+
+constexpr double kSeen = 0.8;  // seconds in which an umpire's signal is understood
+
+/// The moment from which everybody knows what a ball has come to: it is dead, or the umpires have decided about it.
+double known(const Ball& ball) {
+  double last = ball.dead;
+  for (const auto& [decision, at] : ball.signals)
+    if (decision != D::SIX && decision != D::FOUR && decision != D::FREE_HIT) last = std::max(last, at + kSeen);
+  return referred(ball) < kNever ? std::max(last, ball.scored) : last;
+}
+
+constexpr Duty kSpokenDuties[]{
+    {"a batsman who is bowled",
+     [](const Ball& ball) { return isOut(ball, OUT_TYPE::BOLD) ? std::optional(ball.stumps) : std::nullopt; },
+     [](const Told& told) { return isSpoken(told, {"Say_Bowled"}); }, 1.5f},
+    {"a batsman who is caught",
+     [](const Ball& ball) {
+       return isOut(ball, OUT_TYPE::CATCH) || isOut(ball, OUT_TYPE::WK_CAUGHT) ? std::optional(ball.taken)
+                                                                               : std::nullopt;
+     },
+     [](const Told& told) { return isSpoken(told, {"Say_Caught", "Say_CaughtBehind"}); }, 1.5f},
+    {"a batsman who is leg before wicket",
+     [](const Ball& ball) {
+       const double given = ball.signalled(D::OUT);
+       return isOut(ball, OUT_TYPE::LBW) && given < kNever ? std::optional(given + kSeen) : std::nullopt;
+     },
+     [](const Told& told) { return isSpoken(told, {"Say_LegBefore", "Say_ReviewOut"}); }, 1.5f},
+    {"a batsman who is run out",
+     [](const Ball& ball) {
+       const double given = std::min(ball.signalled(D::OUT), ball.signalled(D::LEG_UMPIRE_OUT));
+       const double known = referred(ball) < kNever ? ball.verdict : std::min(given + kSeen, ball.scored);
+       return isOut(ball, OUT_TYPE::RUNOUT) ? std::optional(known) : std::nullopt;
+     },
+     [](const Told& told) { return isSpoken(told, {"Say_RunOutGiven"}); }, 1.5f},
+    {"the result of the match",
+     [](const Ball& ball) { return ball.result.empty() ? std::nullopt : std::optional(known(ball)); },
+     [](const Told& told) {
+       if (told.by == By::text && told.words == "TARGET REACHED") return true;  // in a level of the career
+       return isSpoken(told, {"Say_ThatIsIt", "Say_Won", "Say_Tied", "Say_Drawn", "Say_Winners", "Say_MatchWon",
+                              "Say_MatchLost", "Say_MatchTied"});
+     },
+     4},
+};
+
+}  // namespace
+
+std::span<const Rule> spokenRules() { return kSpokenRules; }
+std::span<const Duty> spokenDuties() { return kSpokenDuties; }
+
+}  // namespace nets::told
