@@ -17,6 +17,24 @@ namespace {
 
 constexpr int kBallsOfOver = 6;
 
+/// How the sides bat in this match: runs of a ball, and balls until a wicket.
+struct Batting {
+  float pace, stay;
+};
+
+/// The shorter the days of a Test are, the faster sides bat.
+Batting battingUntilNow() {
+  int runs = 0, balls = 0, wickets = 0;
+  for (int i = 0; i <= Match::mmd->currentInnings->inningIndex; ++i) {
+    const Innings& innings = *Match::mmd->allInnings[static_cast<std::size_t>(i)];
+    runs += innings.overManager->totalRuns;
+    balls += innings.overManager->TotalBallsBowled;
+    wickets += innings.wicketsFallen;
+  }
+  const auto bowled = static_cast<float>(std::max(balls, 1));
+  return {static_cast<float>(runs) / bowled, bowled / static_cast<float>(std::max(wickets, 1))};
+}
+
 /// The chance that a sum stays below `limit`, if it usually comes to `usual` and strays from that by `spread`.
 float chanceBelow(float limit, float usual, float spread) {
   return 0.5f * std::erfc((usual - limit) / (std::sqrt(2.0f) * std::max(spread, 0.01f)));
@@ -53,16 +71,20 @@ float suspense() {
   const int wickets = match.powers.wicketsToLose() - innings.wicketsFallen;
   const int balls = kBallsOfOver * match.noOfOvers, inOver = scorer.currentOver->getCountableDeliveries();
   const int left = balls - kBallsOfOver * scorer.totalOvers() - inOver;
-  if (isTestMatch() && innings.inningIndex == 3) {
-    const int behind =
-        innings.bowlingTeam->getTotalRunsScoredInAllInnings() - innings.battingTeam->getTotalRunsScoredInAllInnings();
+  const bool isLast = innings.inningIndex == 3;
+  const int behind =
+      innings.bowlingTeam->getTotalRunsScoredInAllInnings() - innings.battingTeam->getTotalRunsScoredInAllInnings();
+  if (isTestMatch() && (isLast || (innings.inningIndex == 2 && behind > 0))) {
+    constexpr int kOutOfReach = 10000;  // who is behind before the last innings can only hold out for a draw
     const int ofMatch = kBallsOfOver * (DaySystem::oversRemainingInMatch() + 1) - inOver;
-    return Chase{behind + 1, ofMatch, wickets, 0.5f, 60, true}.suspense();
+    const Batting usual = battingUntilNow();
+    return Chase{isLast ? behind + 1 : kOutOfReach, ofMatch, wickets, usual.pace, usual.stay, true}.suspense();
   }
   if (isChase()) {
     const int asked = match.target - PlayedMode::ofMatch().play().runs;
     const auto all = static_cast<float>(std::max(balls, 1));
-    return Chase{match.runsNeeded(), left, wickets, static_cast<float>(asked) / all, 10 + all / 12}.suspense();
+    const float pace = std::max(static_cast<float>(asked) / all, 1.0f);  // a low target does not slow a side down
+    return Chase{match.runsNeeded(), left, wickets, pace, 10 + all / 12}.suspense();
   }
 
   constexpr float kMostBeforeChase = 0.35f;
