@@ -22,9 +22,14 @@ Pixel toPixel(vec3 color) {
   return {part(color.r), part(color.g), part(color.b), 255};
 }
 
+/// The sides of the match. Most people are for the first one: that to which the ground belongs, or else yours.
 std::array<const Team*, 2> sides() {
   if (!Match::mmd) return {};
-  return {Match::mmd->yourTeam.get(), Match::mmd->opponentTeam.get()};
+  const Team *const yours = Match::mmd->yourTeam.get(), *const theirs = Match::mmd->opponentTeam.get();
+  const auto& ground = stadium_plan::ground(Match::mmd->SelectedStadiumInMatch.id);
+  const auto isHome = [&](const Team* side) { return side && ground.belongsTo(side->displayName); };
+  if (isHome(theirs) && !isHome(yours)) return {theirs, yours};
+  return {yours, theirs};
 }
 
 // People, painted for slow machines. A pixel tells how much of it is cloth, skin and hair.
@@ -127,9 +132,9 @@ engine::TexturePtr crowd_art::wardrobe() {
     while (count-- > 0)
       shirts.push_back(toPixel(glm::mix(color, vec3(0.5f), random.range(0.0f, 0.2f)) * random.range(0.78f, 1.0f)));
   };
-  const auto [yours, theirs] = sides();
-  add(22, shirtColour(yours ? yours->teamId : "").value_or(ground.shirts[0]));
-  add(8, shirtColour(theirs ? theirs->teamId : "").value_or(ground.shirts[1]));
+  const auto [most, others] = sides();
+  add(22, shirtColour(most ? most->teamId : "").value_or(ground.shirts[0]));
+  add(8, shirtColour(others ? others->teamId : "").value_or(ground.shirts[1]));
   for (const vec3& shirt : ground.shirts) add(2, shirt);
   for (const vec3& shirt : kEveryDay) add(3, shirt);
 

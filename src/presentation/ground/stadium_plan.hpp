@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <string_view>
 #include <vector>
@@ -64,6 +65,8 @@ struct Ground {
   engine::vec3 otherSeats;
   /// How the grass is mown: width of a lane, then 0 for stripes, 1 for squares or 2 for rings.
   engine::vec2 lanes;
+
+  bool belongsTo(std::string_view side) const { return std::ranges::count(home, side) > 0; }
 };
 
 const Stand& stand(char mark);

@@ -1,6 +1,5 @@
 #include "presentation/sound/crowd_sound_modulator.hpp"
 
-#include <algorithm>
 #include <cmath>
 
 #include "ballplay/ball/ball_information_holder.hpp"
@@ -49,8 +48,8 @@ bool isReplaying() { return RecordManager::Instance && RecordManager::Instance->
 
 /// Returns 1 if the ground of the match belongs to the batting side, -1 if it belongs to the other one, else 0.
 float homeAdvantage(const Innings& innings) {
-  const auto& home = stadium_plan::ground(Match::mmd->SelectedStadiumInMatch.id).home;
-  const auto isHome = [&](const Team& side) { return std::ranges::count(home, side.displayName) > 0 ? 1.0f : 0.0f; };
+  const auto& ground = stadium_plan::ground(Match::mmd->SelectedStadiumInMatch.id);
+  const auto isHome = [&](const Team& side) { return ground.belongsTo(side.displayName) ? 1.0f : 0.0f; };
   return isHome(*innings.battingTeam) - isHome(*innings.bowlingTeam);
 }
 
