@@ -64,6 +64,7 @@ void CrowdSoundModulator::wake() {
   audio::setParameter(rtpcHope, hope);
   audio::setParameter(rtpcHome, 0);
   MatchEvents::instance->stateChanged.join(*this, &CrowdSoundModulator::stateChanged);
+  MatchEvents::instance->inningsOver.join(*this, [this](const Innings&) { suspenseOfMatch = 0; });
 }
 
 void CrowdSoundModulator::start() { SetupSound(UserPreferences::p->IsSoundActive()); }
