@@ -51,19 +51,20 @@ std::span<const ReplayCameraData> bowled() {
 
 std::span<const ReplayCameraData> stroke() {
   static const ReplayCameraData views[] = {
-      // Low before the batsman: bat and face against the stands.
+      // Low before the batsman: bat and face against the stands. From farther to the side a stroke through the covers
+      // would come straight at the lens, with the arms before the face.
       {.probabilityPercent = 55,
-       .lens = 26,
+       .lens = 21,
        .followPosition = true,
-       .final = {0, 0, 6.4f},
-       .posOffset = {3.6f, 0.55f, 0},
+       .final = {0, 0, 4.2f},
+       .posOffset = {2.9f, 0.55f, 0},
        .lookAtBatsman = true},
-      // At the batsman's feet, from the side.
+      // From farther away, at the height of his knees.
       {.probabilityPercent = 45,
-       .lens = 27,
+       .lens = 16.5f,
        .followPosition = true,
-       .final = {0, 0, 9.2f},
-       .posOffset = {5, 0.4f, 0},
+       .final = {0, 0, 2.6f},
+       .posOffset = {5.2f, 0.4f, 0},
        .lookAtBatsman = true},
   };
   return views;
