@@ -10,6 +10,8 @@
 #include "engine/graphics/particles.hpp"
 #include "engine/time.hpp"
 #include "hud/game_hud.hpp"
+#include "hud/match_words.hpp"
+#include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_events.hpp"
@@ -46,6 +48,7 @@ void WeatherCutscene::StartCutScene() {
   startRain();
   CommentaryAudio::instance->RainInterruption();
   GameHUD::instance->runRateAndTarget();  // otherwise the score bar would contradict the announcement
+  if (Umpire::ump->checkIfMatchSummary(innings())) GameHUD::instance->tellAbove(resultInWords());
   later(2, [this] { ShowPopUp(); });
 }
 
