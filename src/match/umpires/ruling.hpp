@@ -81,7 +81,8 @@ class Ruling {
   engine::Routine ask(Offer& offer);
   /// Shows the new score on the score bar.
   void showScore() const;
-  bool showsWinners() const;
+  /// False where nobody would see the winners, as in the tutorial.
+  bool mayTellResult() const;
   void tellWinner(const Team& side);
   void tellResult();
 
