@@ -24,14 +24,15 @@ namespace nets::told {
 namespace {
 
 enum class Fault { isFalse, late, missing, unknown };
-constexpr std::array kFaults{"false", "late", "missing", "without a rule"};
+constexpr std::array<std::string_view, 4> kFaults{"false", "late", "missing", "without a rule"};
+std::string_view nameOf(Fault fault) { return kFaults.at(static_cast<std::size_t>(fault)); }
 
-constexpr std::array kWays{"voice", "text", "scene", "umpire", "reaction"};
+constexpr std::array<std::string_view, 5> kWays{"voice", "text", "scene", "umpire", "reaction"};
 std::string_view nameOf(By by) { return kWays.at(static_cast<std::size_t>(by)); }
 
 /// True if a rule is about this topic.
 bool matches(const Rule& rule, const Told& told) {
-  if (rule.by != told.by || !engine::text::contains(told.words, rule.words)) return false;
+  if (!engine::text::contains(told.words, rule.words)) return false;
   return rule.topic.ends_with('*') ? told.topic.starts_with(rule.topic.substr(0, rule.topic.size() - 1))
                                    : told.topic == rule.topic;
 }
@@ -88,7 +89,62 @@ struct Judge::Findings {
     Row& row = rows[{fault, what}];
     if (row.times++ == 0) row.example = std::move(example);
   }
+
+  // Both return what is wrong, for the account of the ball.
+  std::string judge(const Case& c);
+  std::string judge(const Duty& duty, const Ball& ball, std::span<const Told> all);
+
+  /// Counts the lines that were spoken at a ball.
+  void listen(std::span<const Told> all);
 };
+
+std::string Judge::Findings::judge(const Case& c) {
+  constexpr double kSlack = 0.02;  // seconds; a frame
+  const Told& one = c.told;
+  ++told.at(static_cast<std::size_t>(one.by));
+  const std::string what = fmt::format("{} {}", nameOf(one.by), one.topic);
+  std::string verdict;
+  bool isKnown = one.by != By::voice;
+  const std::span<const Rule> rules = one.by == By::voice      ? spokenRules()
+                                      : one.by == By::reaction ? reactionRules()
+                                                               : std::span<const Rule>();
+  for (const Rule& rule : rules) {
+    if (!matches(rule, one)) continue;
+    isKnown = true;
+    const double event = rule.event ? c.ball.*rule.event : one.at;
+    const bool isFalse = !rule.isTrue(c) || one.at < event - kSlack;
+    if (!isFalse && (rule.within == 0 || one.at <= event + rule.within)) continue;
+    const Fault fault = isFalse ? Fault::isFalse : Fault::late;
+    verdict += fmt::format("  <- {}: {}", nameOf(fault), rule.when);
+    add(fault, what + (rule.words.empty() ? "" : fmt::format(" \"{}\"", rule.words)),
+        fmt::format("\"{}\" at {:.1f}, but it is for: {}\n      {}", one.words, one.at - c.ball.released, rule.when,
+                    inWords(c.ball)));
+  }
+  if (!isKnown) add(Fault::unknown, what, one.words);
+  return verdict;
+}
+
+std::string Judge::Findings::judge(const Duty& duty, const Ball& ball, std::span<const Told> all) {
+  const std::optional<double> since = duty.since(ball);
+  if (!since) return {};
+  const auto named = std::ranges::find_if(all, duty.isNamed);
+  const bool isMissing = named == all.end();
+  if (!isMissing && named->at <= *since + duty.within) return {};
+  const Fault fault = isMissing ? Fault::missing : Fault::late;
+  add(fault, std::string(duty.what), (isMissing ? "" : fmt::format("{:.1f} s: ", named->at - *since)) + inWords(ball));
+  return fmt::format("         <- {}: {}\n", nameOf(fault), duty.what);
+}
+
+void Judge::Findings::listen(std::span<const Told> all) {
+  std::vector<std::string> said;
+  for (const Told& one : all) {
+    if (one.by != By::voice) continue;
+    ++heard[one.words];
+    if (std::ranges::count(saidLast, one.words) > 0) ++repeated[one.words];
+    said.push_back(one.words);
+  }
+  saidLast = std::move(said);
+}
 
 Judge::Judge(std::string word) : word_(std::move(word)), findings_(std::make_unique<Findings>()) {}
 Judge::~Judge() = default;
@@ -96,59 +152,15 @@ Judge::~Judge() = default;
 void Judge::hear(Told told) { told_.push_back(std::move(told)); }
 
 void Judge::ballIsOver(const Ball& ball, const Ball* last) {
-  constexpr double kSlack = 0.02;  // seconds; a frame
-  static const std::array rules{spokenRules(), reactionRules()};
   static const std::array duties{spokenDuties(), shownDuties()};
-  Findings& all = *findings_;
   const std::vector<Told> told = std::exchange(told_, {});
-  all.balls += ball.isScored();
-
+  findings_->balls += ball.isScored();
   std::string account = inWords(ball) + "\n";
-  std::vector<std::string> said;
-  for (const Told& one : told) {
-    ++all.told.at(static_cast<std::size_t>(one.by));
-    const std::string what = fmt::format("{} {}", nameOf(one.by), one.topic);
-    const std::string line =
-        fmt::format("{:7.2f}  {:10}{:28} {}", one.at - ball.released, nameOf(one.by), one.topic, one.words);
-    std::string verdict;
-    bool isKnown = one.by != By::voice;
-    const auto blame = [&](Fault fault, const Rule& rule) {
-      verdict += fmt::format("  <- {}: {}", kFaults.at(static_cast<std::size_t>(fault)), rule.when);
-      all.add(fault, what + (rule.words.empty() ? "" : fmt::format(" \"{}\"", rule.words)),
-              fmt::format("\"{}\" at {:.1f}, but it is for: {}\n      {}", one.words, one.at - ball.released, rule.when,
-                          inWords(ball)));
-    };
-    for (const auto& table : rules)
-      for (const Rule& rule : table) {
-        if (!matches(rule, one)) continue;
-        isKnown = true;
-        const double event = rule.event ? ball.*rule.event : one.at;
-        if (!rule.isTrue({one, ball, last, told}) || one.at < event - kSlack)
-          blame(Fault::isFalse, rule);
-        else if (rule.within > 0 && one.at > event + rule.within)
-          blame(Fault::late, rule);
-      }
-    if (!isKnown) all.add(Fault::unknown, what, one.words);
-    account += line + verdict + "\n";
-    if (one.by != By::voice) continue;
-    ++all.heard[one.words];
-    if (std::ranges::count(all.saidLast, one.words) > 0) ++all.repeated[one.words];
-    said.push_back(one.words);
-  }
-  all.saidLast = std::move(said);
-
-  for (const auto& table : duties)
-    for (const Duty& duty : table) {
-      const std::optional<double> since = duty.since(ball);
-      if (!since) continue;
-      const auto named = std::ranges::find_if(told, duty.isNamed);
-      const bool isMissing = named == told.end();
-      if (!isMissing && named->at <= *since + duty.within) continue;
-      const Fault fault = isMissing ? Fault::missing : Fault::late;
-      all.add(fault, std::string(duty.what),
-              isMissing ? inWords(ball) : fmt::format("{:.1f} s: {}", named->at - *since, inWords(ball)));
-      account += fmt::format("         <- {}: {}\n", kFaults.at(static_cast<std::size_t>(fault)), duty.what);
-    }
+  for (const Told& one : told)
+    account += fmt::format("{:7.2f}  {:10}{:28} {}{}\n", one.at - ball.released, nameOf(one.by), one.topic, one.words,
+                           findings_->judge({one, ball, last, told}));
+  for (const Duty& duty : duties | std::views::join) account += findings_->judge(duty, ball, told);
+  findings_->listen(told);
   if (!word_.empty() && (word_ == "all" || engine::text::contains(account, word_))) fmt::print("{}\n", account);
 }
 
@@ -162,8 +174,7 @@ bool Judge::report() const {
   std::vector<std::pair<std::pair<Fault, std::string>, Findings::Row>> rows(all.rows.begin(), all.rows.end());
   std::ranges::stable_sort(rows, std::greater{}, [](const auto& row) { return row.second.times; });
   for (const auto& [what, row] : rows)
-    fmt::print("{:5} times {:15} {}\n      {}\n", row.times, kFaults.at(static_cast<std::size_t>(what.first)),
-               what.second, row.example);
+    fmt::print("{:5} times {:15} {}\n      {}\n", row.times, nameOf(what.first), what.second, row.example);
 
   fmt::print("\n{} balls. Told:", all.balls);
   for (std::size_t i = 0; i < kWays.size(); ++i)
@@ -211,11 +222,16 @@ bool findFalseTelling(ControlType controls, int matches, int overs, const std::s
         [&](const std::string& what, std::string example) { judge.blame(what, played.name() + ", " + example); },
         word == "cards");
     auto& frames = Match::mmd->object.add<EachFrame>();
-    frames.look = [&] {
+    frames.look = [&, frame = 0]() mutable {
+      constexpr int kEvery = 3;  // frames; nobody reads faster
       watch.look();
       ears.look();
-      boards.look();
       cards.look();
+      if (++frame % kEvery != 0) return;
+      const Page page;
+      ears.read(page);
+      boards.read(page);
+      cards.read(page);
     };
     constexpr double kLongestBall = 400;  // seconds; a longer pause leads nowhere
     double since = engine::time::real();

@@ -36,21 +36,20 @@ enum class By {
 
 /// The score while something is told.
 struct Standing {
-  int innings = -1;  // 0 to 3, or -1 before the first
+  int innings = -1;              // 0 to 3, or -1 before the first
+  std::string batting, bowling;  // the codes of the sides
   int runs = 0, wickets = 0;
   int balls = 0;   // legal ones
   int target = 0;  // 0 unless the side chases
-  int need = 0;    // of the target; a level of the career begins with some of it made
+  int need = 0;    // until the batting side has won; a level of the career begins with some runs made
+  int lead = 0;    // of the batting side in a Test
   int overs = 0;   // of the match, or of a day
   struct Batsman {
     std::string name;
     int runs = 0, balls = 0;
     bool isOut = false;
   } striker, runner;
-  struct Bowler {
-    std::string name;
-    int wickets = 0, runs = 0, balls = 0;
-  } bowler;
+  int bowled = 0;  // legal balls of the bowler
 
   /// The standing of the match in play.
   static Standing now();
@@ -121,9 +120,8 @@ struct Case {
   std::span<const Told> all;  // everything that was told until the next ball was bowled
 };
 
-/// When something may be told. What has no rule is reported, too, unless it is a reaction or a text.
+/// When a line may be spoken, or a reaction be shown. A line without a rule is reported, too.
 struct Rule {
-  By by;
   std::string_view topic;  // "Say_Won*" stands for all topics that begin so
   std::string_view words;  // a part of what is told, or empty for all words
   std::string_view when;   // for the reader
@@ -146,6 +144,8 @@ std::span<const Rule> spokenRules();
 std::span<const Duty> spokenDuties();
 std::span<const Rule> reactionRules();
 std::span<const Duty> shownDuties();
+
+class Page;
 
 /// Notes how each ball goes.
 class BallWatch {
@@ -191,12 +191,10 @@ class Ears {
 
   /// Called after each frame.
   void look();
+  void read(const Page& page);
 
  private:
   struct Seen;
-
-  void readScreens();
-  void watchMen();
 
   std::function<void(Told)> tell_;
   std::unique_ptr<Seen> seen_;

@@ -73,6 +73,11 @@ Standing Standing::now() {
   for (const auto& over : scorer.overs) standing.balls += over->getCountableDeliveries();
   standing.target = isChase() ? match.target : 0;
   standing.need = isChase() ? match.runsNeeded() : 0;
+  if (isTestMatch() && innings.battingTeam) {
+    standing.lead =
+        innings.battingTeam->getTotalRunsScoredInAllInnings() - innings.bowlingTeam->getTotalRunsScoredInAllInnings();
+    if (innings.inningIndex == 3) standing.need = 1 - standing.lead;
+  }
   standing.overs = match.noOfOvers;
   const auto batsman = [](const Player* player) {
     if (!player || !player->data->currentData) return Batsman{};
@@ -80,14 +85,13 @@ Standing Standing::now() {
     return Batsman{data.info->name, data.runsScored(), data.ballsFaced(), data.isOut()};
   };
   if (innings.battingTeam) {
+    standing.batting = innings.battingTeam->teamId;
+    standing.bowling = innings.bowlingTeam->teamId;
     standing.striker = batsman(innings.battingTeam->currentBatsman);
     standing.runner = batsman(innings.battingTeam->runner);
   }
   const Player* const bowler = innings.bowlingTeam ? innings.bowlingTeam->currentBowler.get() : nullptr;
-  if (bowler && bowler->data->currentData) {
-    const auto& data = *bowler->data;
-    standing.bowler = {data.info->name, data.wicketsTaken(), data.runsGiven(), data.totalValidBallsBowled()};
-  }
+  if (bowler && bowler->data->currentData) standing.bowled = bowler->data->totalValidBallsBowled();
   return standing;
 }
 

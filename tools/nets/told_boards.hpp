@@ -33,7 +33,6 @@ class Page {
   /// The text at this place; empty if none can be read there.
   std::string_view at(std::string_view place) const;
   std::vector<std::string_view> allAt(std::string_view place) const;
-  bool shows(std::string_view screen) const;
   /// The last text at this place before a line: what stands above it, or to its left.
   std::string_view above(const Line& line, std::string_view place) const;
   /// The texts that lie in the same row, in their order.
@@ -51,18 +50,19 @@ struct View {
   std::span<const Book> books;  // of all innings that have begun
 
   const Book& book() const;  // of the innings in play
-  const Book& bookOf(const Innings& innings) const;
   bool isTest() const;
   bool isChase() const;
   /// The runs with which the batting side wins.
   int target() const;
   int need() const;
+  /// By how many runs the batting side leads, over all innings.
+  int lead() const;
   int ballsLeft() const;
 };
 
 /// A text that stands on the screen for as long as it is true.
 struct Board {
-  std::string_view place;  // "pause_menu/" stands for the whole screen
+  std::string_view place;  // "*/score" stands for all places that end so
   std::string_view says;   // for the reader
   /// What may stand there; empty if nothing may. Nothing to judge: the text itself.
   std::vector<std::string> (*truths)(const View& view, const Line& line);
@@ -71,17 +71,14 @@ struct Board {
 
 std::span<const Board> boards();
 
-/// Holds all that stands on the screens against the balls, in each frame: a score that is right when it appears may be
-/// wrong later.
+/// Holds all that stands on the screens against the balls, again and again: a score that is right when it appears may
+/// be wrong later.
 class Boards {
  public:
   /// Told of each false text once.
   explicit Boards(std::function<void(std::string what, std::string example)> blame) : blame_(std::move(blame)) {}
 
-  /// Called after each frame.
-  void look();
-  /// How many texts have been judged.
-  int judged() const { return judged_; }
+  void read(const Page& page);
 
  private:
   struct Doubt {
@@ -95,7 +92,6 @@ class Boards {
   std::map<std::string, Doubt> doubts_;
   std::vector<Book> books_;
   std::pair<std::size_t, const void*> counted_;  // how many balls `books_` has, and the last over
-  int frame_ = 0, judged_ = 0;
 };
 
 }  // namespace nets::told

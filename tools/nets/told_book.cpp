@@ -74,6 +74,15 @@ Book::Book(const Innings& innings) {
     }
 }
 
+Book::Batting Book::batted(const Man* man) const {
+  const auto found = batting.find(man);
+  return found == batting.end() ? Batting() : found->second;
+}
+Book::Bowling Book::bowled(const Man* man) const {
+  const auto found = bowling.find(man);
+  return found == bowling.end() ? Bowling() : found->second;
+}
+
 std::string Book::overs() const { return fmt::format("{}.{}", legal / 6, legal % 6); }
 
 float Book::rate() const { return legal > 0 ? static_cast<float>(runs) * 6 / static_cast<float>(legal) : 0; }

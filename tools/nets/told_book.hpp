@@ -38,6 +38,9 @@ struct Book {
   Book() = default;
   explicit Book(const Innings& innings);
 
+  /// Nothing but zeros for a man who has not batted or bowled.
+  Batting batted(const Man* man) const;
+  Bowling bowled(const Man* man) const;
   const Ball* last() const { return balls.empty() ? nullptr : balls.back(); }
   /// "4.3"
   std::string overs() const;

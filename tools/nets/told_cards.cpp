@@ -138,14 +138,18 @@ constexpr CardRule kRules[]{
 };
 
 std::string inWords(const Bowled& b) {
-  return fmt::format(
-      "{}: {:.0f} km/h, pitched {:.1f} {}, passes {:.2f} to leg at {:.2f}, turned {:.2f}, {}{}{}, {}{}", b.place, b.kmh,
-      b.pitched.z, b.length, b.toLeg(), b.atStumps.y, b.turned,
-      b.late ? fmt::format("played {:.3f} late, ", *b.late) : "", b.isAskedInRunUp ? "asked in the run-up, " : "",
-      b.isStruck           ? b.isEdged ? "edged" : "struck"
-      : b.ball->isHitByLeg ? "on the pad"
-                           : "not struck",
-      Book::mark(*b.ball), isCaught(b) ? fmt::format(", caught {:.0f} m out after {:.1f} m", b.heldAt, b.ran) : "");
+  std::string text =
+      fmt::format("{}, {} to {}: {:.0f} km/h, pitched {:.1f} {}, passes {:.2f} to leg at {:.2f}, turned {:.2f}",
+                  b.place, static_cast<int>(b.ball->deliveryType), b.batsman, b.kmh, b.pitched.z, b.length, b.toLeg(),
+                  b.atStumps.y, b.turned);
+  if (b.late) text += fmt::format(", played {:.3f} late", *b.late);
+  if (b.isAskedInRunUp) text += ", asked in the run-up";
+  text += b.isEdged && b.isStruck ? ", edged"
+          : b.isStruck            ? ", struck"
+          : b.ball->isHitByLeg    ? ", on the pad"
+                                  : ", missed";
+  text += ", " + Book::mark(*b.ball);
+  return isCaught(b) ? text + fmt::format(", caught {:.0f} m out after {:.1f} m", b.heldAt, b.ran) : text;
 }
 
 bool doesSay(const CardRule& rule, std::string_view headline, std::string_view detail) {
@@ -155,8 +159,6 @@ bool doesSay(const CardRule& rule, std::string_view headline, std::string_view d
 }
 
 }  // namespace
-
-std::span<const CardRule> cardRules() { return kRules; }
 
 void Cards::begin() {
   end();
@@ -169,43 +171,33 @@ void Cards::begin() {
   now_->batsman = striker().data->info->name;
   now_->bowler = bowler.name;
   now_->isSpin = bowler.bowlerAbility->isSpinBowler;
-  now_->isTest = isTestMatch();
   now_->isSwipe = !isJoystick();
   now_->length = Page().at("bowling_controls/pitchLength_Txt");
   now_->isRightHander = striker().data->info->isRightHanded;
   ring_.reset();
 }
 
+void Cards::judge(const Bowled& ball, const std::string& headline, const std::string& detail) const {
+  if (headline.empty()) return;
+  const std::string account = fmt::format("\"{} / {}\"\n      {}", headline, detail, inWords(ball));
+  if (tellsAll_) fmt::print("{}\n", account);
+  for (const CardRule& rule : kRules)
+    if (doesSay(rule, headline, detail) && !rule.isTrue(ball, balls_))
+      blame_(fmt::format("card \"{}{}\"", rule.headline, rule.detail),
+             fmt::format("is for: {}, but {}", rule.when, account));
+}
+
 void Cards::end() {
   if (!now_ || !now_->ball) return;
   const Bowled ball = *std::exchange(now_, std::nullopt);
-  const auto judge = [&](const std::string& headline, const std::string& detail) {
-    if (headline.empty()) return;
-    std::string wrong;
-    for (const CardRule& rule : kRules) {
-      if (!doesSay(rule, headline, detail) || rule.isTrue(ball, balls_)) continue;
-      wrong += fmt::format(" <- false: {}", rule.when);
-      blame_(fmt::format("card \"{}{}\"", rule.headline, rule.detail),
-             fmt::format("\"{} / {}\" is for: {}\n      {}", headline, detail, rule.when, inWords(ball)));
-    }
-    if (tellsAll_ && !wrong.empty())
-      for (const Bowled& other : std::span(balls_).last(std::min<std::size_t>(8, balls_.size())))
-        fmt::print("          {} to {} {}\n", inWords(other), other.batsman,
-                   static_cast<int>(other.ball->deliveryType));
-    if (tellsAll_)
-      fmt::print("{} / {}{}\n      {} to {} {}\n", headline, detail, wrong, inWords(ball), ball.batsman,
-                 static_cast<int>(ball.ball->deliveryType));
-  };
-  if (!ball.review.empty()) {
-    const bool isOut = ball.ball->isWicket, wasOut = ball.decision == "OUT", isKept = ball.review == "REVIEW RETAINED";
-    if (isKept != (isOut != wasOut))
-      blame_("the review's board",
-             fmt::format("\"{}\" after \"{}\"\n      {}", ball.review, ball.decision, inWords(ball)));
-  }
+  const bool isKept = ball.review == "REVIEW RETAINED", isTurnedOver = ball.ball->isWicket != (ball.decision == "OUT");
+  if (!ball.review.empty() && isKept != isTurnedOver)
+    blame_("the review's board",
+           fmt::format("\"{}\" after \"{}\"\n      {}", ball.review, ball.decision, inWords(ball)));
   if (!ball.then.empty() && !ball.then.starts_with("CAUGHT"))
     blame_("a second card", fmt::format("\"{}\" after \"{}\"\n      {}", ball.then, ball.headline, inWords(ball)));
-  judge(ball.headline, ball.detail);
-  judge(ball.then, ball.thenDetail);
+  judge(ball, ball.headline, ball.detail);
+  judge(ball, ball.then, ball.thenDetail);
   balls_.push_back(ball);
 }
 
@@ -220,7 +212,7 @@ void Cards::look() {
   if (state == InningStates::bowlerRuning && before != state) begin();
   if (!now_) return;
   if (state == InningStates::bowlerRuning || state == InningStates::ballDelivered) follow();
-  if (state > InningStates::bowlerRuning) read();
+  if (state > InningStates::bowlerRuning && state < InningStates::Umpire) followStroke();
 }
 
 /// Follows the ball to the bat, and notes when the user plays.
@@ -242,25 +234,26 @@ void Cards::follow() {
   b.turned = std::abs(b.atStumps.x - straightOn);
 }
 
-/// Reads the card, and what became of the ball.
-void Cards::read() {
+/// Notes how the ball is struck, and who has it then.
+void Cards::followStroke() {
   Bowled& b = *now_;
   const BallInformationHolder& play = ball();
-  if (play.ballchar && state_ < InningStates::Umpire) {
-    b.ball = play.ballchar;
-    b.isStruck = play.ballchar->isStruckByBat;
-    b.isLofted = ShotSelector::ss->intent.kind == Kova::Core::BattingSystem::SHOT_TYPE::LOFT;
-    b.isEdged = b.isEdged || play.Edge || play.Snick;
-    if (play.isBallInFielderHand && b.heldAt == 0 && FieldManager::fm->closestP) {
-      const Player& man = *FieldManager::fm->closestP;
-      b.heldAt = glm::length(engine::flat(play.position()));
-      b.ran = man.interceptionPointInfo
-                  ? glm::distance(man.interceptionPointInfo->fielderStartingPoint, engine::flat(man.object.position()))
-                  : 0;
-    }
-  }
-  if (++frame_ % 3 != 0) return;  // nobody reads faster
-  const Page page;
+  if (!play.ballchar) return;
+  b.ball = play.ballchar;
+  b.isStruck = play.ballchar->isStruckByBat;
+  b.isLofted = ShotSelector::ss->intent.kind == Kova::Core::BattingSystem::SHOT_TYPE::LOFT;
+  b.isEdged = b.isEdged || play.Edge || play.Snick;
+  if (!play.isBallInFielderHand || b.heldAt > 0 || !FieldManager::fm->closestP) return;
+  const Player& man = *FieldManager::fm->closestP;
+  b.heldAt = glm::length(engine::flat(play.position()));
+  b.ran = man.interceptionPointInfo
+              ? glm::distance(man.interceptionPointInfo->fielderStartingPoint, engine::flat(man.object.position()))
+              : 0;
+}
+
+void Cards::read(const Page& page) {
+  if (!now_ || state_ <= InningStates::bowlerRuning) return;
+  Bowled& b = *now_;
   if (const auto review = page.at("review/Txt_ReviewedDecision"); !review.empty()) {
     b.review = review;
     b.decision = page.at("review/Txt_OriginalDecision");

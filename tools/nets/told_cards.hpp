@@ -14,10 +14,12 @@
 
 namespace nets::told {
 
+class Page;
+
 /// How a delivery has come and what became of it, as somebody sees it who sits behind the bowler. Lengths in metres.
 struct Bowled {
   std::string place;  // "innings 1, 4.2"
-  bool isUserBatting = false, isTest = false, isSwipe = false, isSpin = false;
+  bool isUserBatting = false, isSwipe = false, isSpin = false;
   bool isRightHander = true;
   std::shared_ptr<const Kova::Core::Common::BallChar> ball;
   std::string batsman, bowler;
@@ -52,31 +54,33 @@ struct CardRule {
   /// `before` has the balls before it in this innings, the newest last.
   bool (*isTrue)(const Bowled& ball, std::span<const Bowled> before);
 };
-std::span<const CardRule> cardRules();
 
 /// Holds the card that a user gets after each ball against how that ball went.
 class Cards {
  public:
   using Blame = std::function<void(std::string what, std::string example)>;
-  /// `tellAll` prints each card beside its ball.
+  /// `tellsAll` prints each card beside its ball.
   Cards(Blame blame, bool tellsAll) : blame_(std::move(blame)), tellsAll_(tellsAll) {}
 
   /// Called after each frame.
   void look();
+  void read(const Page& page);
   /// Judges the last ball, which no other one follows.
   void end();
 
  private:
   void begin();
   void follow();
-  void read();
+  void followStroke();
+  /// Asks the rules about a card. `balls_` has the balls before.
+  void judge(const Bowled& ball, const std::string& headline, const std::string& detail) const;
 
   Blame blame_;
   bool tellsAll_;
   std::vector<Bowled> balls_;  // of this innings
   std::optional<Bowled> now_;
   std::optional<float> ring_;  // seconds until it closes, a frame ago
-  int state_ = -1, innings_ = -1, frame_ = 0;
+  int state_ = -1, innings_ = -1;
 };
 
 }  // namespace nets::told

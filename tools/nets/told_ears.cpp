@@ -34,7 +34,6 @@ std::string_view feelingOf(engine::Expression face) {
 /// What the player has seen already.
 struct Ears::Seen {
   std::map<std::string, std::string> texts;  // by place
-  int frames = 0;
   std::map<const Player*, std::string> men;  // what they show
   /// How many seconds of silence the lines of each event begin with: nobody comments on what he has not seen yet.
   std::map<std::string, double> silence;
@@ -73,16 +72,8 @@ Ears::~Ears() {
   CutSceneManager::trace = nullptr;
 }
 
-void Ears::look() {
-  readScreens();
-  watchMen();
-}
-
-void Ears::readScreens() {
-  constexpr int kEvery = 3;  // frames; nobody reads faster
-  if (++seen_->frames % kEvery != 0) return;
+void Ears::read(const Page& page) {
   std::map<std::string, std::string> texts;
-  const Page page;
   for (const Line& line : page.lines()) {
     std::string place = line.place;
     while (texts.contains(place)) place += "'";  // lists have several of the same name
@@ -94,7 +85,7 @@ void Ears::readScreens() {
   seen_->texts = std::move(texts);
 }
 
-void Ears::watchMen() {
+void Ears::look() {
   if (!Innings::instance || !Innings::instance->battingTeam || !Innings::instance->bowlingTeam) return;
   const auto watch = [this](const Player& player) {
     if (!player.animator || !player.object.isActive()) return;

@@ -30,35 +30,34 @@ bool isBreak(const Case& c) { return c.told.words.ends_with("face") && c.told.at
 bool isAward(const Case& c) { return c.told.words.find("TakeTrophy") != std::string::npos; }
 bool isBeaten(const Ball& ball) { return ball.hit == Ball::kNever && !ball.score.isWicket; }
 
-constexpr By kMan = By::reaction;
 using enum Ball::Winner;
 
 constexpr Rule kReactionRules[]{
-    {kMan, "fielding*", "joy", "a wicket, a won match, or a captain who cheers his men up",
+    {"fielding*", "joy", "a wicket, a won match, or a captain who cheers his men up",
      [](const Case& c) {
        return isWicketKnown(c) || hasWon(c, fielders) || isAward(c) || isBreak(c) ||
               c.told.words.find("CaptainSoClose") != std::string::npos;
      }},
-    {kMan, "fielding*", "CaptainSoClose", "a captain whose bowler has beaten the bat",
+    {"fielding*", "CaptainSoClose", "a captain whose bowler has beaten the bat",
      [](const Case& c) { return isBeaten(c.ball); }},
-    {kMan, "fielding*", "grief", "a boundary, a beaten bat, a dropped catch, a fumble, an appeal in vain, a lost match",
+    {"fielding*", "grief", "a boundary, a beaten bat, a dropped catch, a fumble, an appeal in vain, a lost match",
      [](const Case& c) {
        const Ball& ball = c.ball;
        return ball.rope < Ball::kNever || isBeaten(ball) || ball.dropped < Ball::kNever ||
               ball.fumbled < Ball::kNever || hasWon(c, batsmen) || isBreak(c);
      }},
-    {kMan, "fielding*", "anger", "an appeal, or a talk about a review",
+    {"fielding*", "anger", "an appeal, or a talk about a review",
      [](const Case& c) {
        return c.ball.padded < Ball::kNever || c.ball.stumps < Ball::kNever ||
               (c.ball.isEdged && c.ball.taker == "keeper");
      }},
-    {kMan, "batting*", "joy", "a boundary, a milestone, or a won match",
+    {"batting*", "joy", "a boundary, a milestone, or a won match",
      [](const Case& c) {
        const Standing& now = c.told.standing;
        return c.ball.rope < Ball::kNever || std::max(now.striker.runs, now.runner.runs) >= 50 || hasWon(c, batsmen) ||
               isAward(c) || isBreak(c);
      }},
-    {kMan, "batting*", "grief", "a wicket, a ball that is missed or hurts, or a lost match",
+    {"batting*", "grief", "a wicket, a ball that is missed or hurts, or a lost match",
      [](const Case& c) {
        return c.ball.padded < Ball::kNever || isWicketKnown(c) || isBeaten(c.ball) || hasWon(c, fielders) || isBreak(c);
      }},
