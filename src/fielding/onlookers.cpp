@@ -256,7 +256,11 @@ float Onlookers::speedInTry(Man& man) const {
 /// True if a cutscene has placed the man or his figure.
 bool Onlookers::isPlacedAnew(const Man& man) {
   constexpr float kLeap = 0.6f;  // metres in a frame
-  if (!man.player || man.player->animator->object.localPose().position != man.shown) return true;
+  if (!man.player) return true;
+  if (man.player->animator->object.localPose().position != man.shown) {
+    man.player->animator->ruledPlace.reset();
+    return true;
+  }
   if (glm::distance(man.player->object.position(), man.was) < kLeap) return false;
   man.player->resetModelTransformOnly();
   return true;
@@ -265,6 +269,7 @@ bool Onlookers::isPlacedAnew(const Man& man) {
 void Onlookers::show(Man& man) {
   man.player->resetModelTransformOnly();
   engine::Object& figure = man.player->animator->object;
+  man.player->animator->ruledPlace = figure.worldPose();
   figure.place(man.at + man.ahead * figure.localPose().position.z, engine::lookRotation(man.ahead));
   man.shown = figure.localPose().position;
 }

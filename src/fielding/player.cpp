@@ -247,7 +247,10 @@ void Player::resetMachine(engine::Animator& animator) {
   animator.setTrigger(AnHash::ReAssignPlayerRoleTrigger);
 }
 
-void Player::resetModelTransformOnly() { animator->object.setLocalPose(kModelPose); }
+void Player::resetModelTransformOnly() {
+  animator->ruledPlace.reset();
+  animator->object.setLocalPose(kModelPose);
+}
 
 void Player::UpdateBatfaceObject(bool isRightHandBatActive) { bf = isRightHandBatActive ? rightHandBf : leftHandBf; }
 

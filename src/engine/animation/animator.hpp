@@ -110,6 +110,8 @@ class Animator : public Component {
   Pose placeSeen() const;
   /// Has pictures show him so far from the place that the rules know, until they move him.
   void showAside(vec3 way);
+  /// Where rules find his joints, if pictures alone have taken the object away from there.
+  std::optional<Pose> ruledPlace;
   /// How many metres a state carries him.
   float wayIn(AnimName stateName) const;
   /// Leads the next stroke or catch to a ball at this point of the world: body, arms and bat move there.

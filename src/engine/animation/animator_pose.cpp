@@ -301,7 +301,8 @@ bool JointObject::findJoint() const {
 void JointObject::childrenChanged() { findJoint(); }
 
 Pose JointObject::findWorldPose() const {
-  return findJoint() ? placeIn(animator_->object.worldPose(), animator_->parts_->ruled()) : Object::findWorldPose();
+  if (!findJoint()) return Object::findWorldPose();
+  return placeIn(animator_->ruledPlace.value_or(animator_->object.worldPose()), animator_->parts_->ruled());
 }
 
 Pose JointObject::seenPose() const {
