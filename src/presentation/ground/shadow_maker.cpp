@@ -158,7 +158,9 @@ void ShadowMaker::lateUpdate() {
   if (!enabledBlobShadow || !Match::mmd || !targetTransform) return;
   for (const auto name : {"shadowMesh", "blobShadow"}) rendererOf(name).setEnabled(!figure || figure->isActive());
   const vec3 sun = engine::sunDirection();
-  shadowMesh.object.setPosition(TimeTransform->position());
+  const auto* const animator = figure ? figure->get<engine::Animator>() : nullptr;
+  const vec3 seen = animator ? animator->placeSeen().position : object.position();
+  shadowMesh.object.setPosition(TimeTransform->position() + engine::flat(seen - object.position()));
   shadowMesh.object.setRotation(Match::StadiumLightsOn() ? engine::kNoTurn
                                                          : engine::lookRotation(vec3(-sun.x, 0, -sun.z)));
   shadowMesh.object.setLocalScale(TimeTransform->localPose().scale);
