@@ -68,12 +68,11 @@ void Film::take(const Moment& now) {
 void Film::takeOne(const engine::Animator& animator, const std::string& name, int number) {
   if (!isOpen_) return;
   engine::setQualityLevel(0);
-  const engine::Object& man = animator.object;
+  const engine::Pose man = animator.placeSeen();
   for (const float side : options_.sides) {
     auto& eye = *new engine::Object("eye", &engine::currentScene().root());
-    const vec3 middle = man.position() + engine::kUp;
-    eye.setPosition(middle + man.rotation() * engine::euler({0, side, 0}) * engine::kForward * 6.0f +
-                    engine::kUp * 0.6f);
+    const vec3 middle = man.position + engine::kUp;
+    eye.setPosition(middle + man.rotation * engine::euler({0, side, 0}) * engine::kForward * 6.0f + engine::kUp * 0.6f);
     eye.lookAt(middle);
     auto& camera = eye.add<engine::Camera>();
     camera.fieldOfView = options_.fieldOfView;
