@@ -71,7 +71,7 @@ struct AnHash {
 
   // Bowling.
   static constexpr int BL_beginBowling = engine::animHash("BL_beginBowling");
-  static constexpr int BL_setsOff = engine::animHash("BL_setsOff");
+  static constexpr int BL_startsEarly = engine::animHash("BL_startsEarly");
   static constexpr int BL_inRunup = engine::animHash("BL_inRunup");
   static constexpr int BL_BowlingAction = engine::animHash("BL_BowlingAction");
   static constexpr int BL_TurnTrigger = engine::animHash("BL_TurnTrigger");

@@ -193,12 +193,11 @@ engine::Routine Onlookers::followBall() {
     const std::vector<Man> ruled(moved.begin(), moved.end());
     men_.erase(moved.begin(), moved.end());
     for (Man& man : men_) step(man, state == InningStates::Umpire);
-    if (ruled.empty()) continue;
     // Whom the rules move on is back at their place, and the animator lets pictures show him come.
-    for (const Man& man : ruled) man.player->resetModelTransformOnly();
-    co_await engine::lateFrame();
-    for (const Man& man : ruled)
-      if (man.player) man.player->animator->showAside(man.at - man.place);
+    for (const Man& man : ruled) {
+      man.player->resetModelTransformOnly();
+      man.player->animator->showAside(man.at - flat(man.player->object.position()), man.ahead * man.speed);
+    }
   }
   end();
 }

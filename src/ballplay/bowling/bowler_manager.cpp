@@ -158,25 +158,27 @@ void BowlerManager::beginBowling() {
     bowler.BowlerRunupWithFollowThrough(*BowlingAction::currentAction);
 }
 
+/// True if the computer's bowler rests for a second or two before the rules move him.
+bool BowlerManager::restsBeforeRunUp() {
+  return Innings::instance->isAIBowling && Match::mmd->HasJoyStickControl() && !peer().isThere();
+}
+
+void BowlerManager::rest() {
+  if (!isMedium(*BowlingAction::currentAction) || !restsBeforeRunUp()) return;
+  currentBowler->animator->setBool(AnHash::IsRightHandedBowler, infoOf(*currentBowler).isRightHandedBowler);
+  currentBowler->animator->setBool(AnHash::BL_startsEarly, true);
+}
+
 /// The rules move a medium pacer ten metres in 1.2 seconds. Nobody runs like that, so pictures have him wait nearer.
 void BowlerManager::lateUpdate() {
-  if (!currentBowler || !Innings::instance) return;
-  const auto state = Innings::instance->inningStates();
-  const vec3 place = currentBowler->object.position();
+  if (!currentBowler || !(isIn(InningStates::bowlerWaiting) || isIn(InningStates::bowlerRuning))) return;
   constexpr float kAtMark = 0.01f;
-  if (state != InningStates::bowlerWaiting && state != InningStates::bowlerRuning) return;
-  if (glm::distance(place, bowlingPosition.position()) > kAtMark) return;
-  const BowlingAction& action = *BowlingAction::currentAction;
+  if (glm::distance(currentBowler->object.position(), bowlingPosition.position()) > kAtMark) return;
   engine::Animator& animator = *currentBowler->animator;
   if (CutSceneManager::csm && CutSceneManager::csm->activeCutScene)
     return animator.showAside(vec3(0));  // filmed at his mark
-  // The computer's bowler rests for a second before the rules move him. A medium pacer uses it to set off.
-  const Innings& innings = *Innings::instance;
-  const bool restsBefore = innings.isAIBowling && Match::mmd->HasJoyStickControl() && !peer().isThere();
-  animator.setBool(AnHash::IsRightHandedBowler, infoOf(*currentBowler).isRightHandedBowler);
-  animator.setBool(AnHash::BL_setsOff, isMedium(action) && restsBefore && innings.controlTimer > 0);
-  const vec3 way = currentBowler->endOfRunup(!stopsAtCrease(*currentBowler)) - place;
-  animator.showAside(way - engine::unit(way) * animator.wayIn(action.animationStateName()));
+  animator.showAwaiting(BowlingAction::currentAction->animationStateName(), restsBeforeRunUp() ? 1 : 0,
+                        currentBowler->endOfRunup(!stopsAtCrease(*currentBowler)));
 }
 
 void BowlerManager::UpdateBowler() {
@@ -213,7 +215,6 @@ void BowlerManager::BallDeliveryAction() {
   currentBowler->pRenderer->hideDemoBallInHand();
   BallDeliverer::bd->DeliverBall();
   ball().isBallShodow = true;
-  currentBowler->animator->setBool(AnHash::BL_setsOff, false);
   Innings::instance->changeState_bowlerRunning_ballDelivered();
 }
 

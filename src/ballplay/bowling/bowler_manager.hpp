@@ -28,6 +28,8 @@ class BowlerManager : public engine::Single<BowlerManager> {
   void changeBowlingSide();
   void moveBowlerToBowlingPosition();
   void moveBowlerToBowlingPositionInstantly();
+  /// Lets the computer's medium pacer begin to run while the rules have him rest.
+  void rest();
   void beginBowling();
   /// Called in each frame of the run-up.
   void bowlerRunning() { UpdateBowler(); }
@@ -51,6 +53,7 @@ class BowlerManager : public engine::Single<BowlerManager> {
  private:
   void start() override;
   void lateUpdate() override;
+  static bool restsBeforeRunUp();
 
   /// Prepares the bowler for a reaction: resets his animator, stands him at `place`, and moves the ball out of sight.
   engine::Animator& placeForReaction(const engine::Object& place);

@@ -105,15 +105,17 @@ class Animator : public Component {
   std::optional<FacePose> face;
   /// How the man is built, in pictures.
   Physique physique;
-  /// Where pictures show the model, in its size there. A movement that is `carried` takes the man along its own way,
-  /// also where the rules move him faster or stop him dead. He comes back as soon as they move him on.
+  /// Where pictures show the model, in its size there. A movement that `leads` takes the man along its own way, also
+  /// where the rules move him faster or stop him dead. He comes back as soon as they move him on, or a ball comes.
   Pose placeSeen() const;
-  /// Has pictures show him so far from the place that the rules know, until they move him.
-  void showAside(vec3 way);
+  /// Has pictures show him so far from the place that the rules know, and going away from it at this speed, until they
+  /// move him.
+  void showAside(vec3 way, vec3 speed = vec3(0));
   /// Where rules find his joints, if pictures alone have taken the object away from there.
   std::optional<Pose> ruledPlace;
-  /// How many metres a state carries him.
-  float wayIn(AnimName stateName) const;
+  /// Has pictures show him where he must wait for a state to lead him to `end`. `part` chooses the clip of a state that
+  /// has several, as its parameter will.
+  void showAwaiting(AnimName stateName, float part, vec3 end);
   /// Leads the next stroke or catch to a ball at this point of the world: body, arms and bat move there.
   void meetBall(vec3 worldPoint);
   /// Leads what pictures show of the next stroke or catch to this point of the world. Needed where rules have the ball

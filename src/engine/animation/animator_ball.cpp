@@ -256,7 +256,7 @@ void Animator::Parts::meetBall(Posture& p, const PlaySeen& seen) const {
   // Whoever runs to the ball reaches for it where it will be from him, not ahead of himself. A catcher comes to a
   // stand.
   const float runsOn = hasBat || isTaken ? 1 : 0.5f;
-  const vec3 ball = animator.placeSeen().undo(*meeting.seen - groundWay * runsOn * std::max(0.0f, before / pace));
+  const vec3 ball = animator.placeSeen().undo(*meeting.seen - seenWay * runsOn * std::max(0.0f, before / pace));
   if (hasBat) {
     const Aiming aiming(contactOf(s, *clip));
     return swing(p, meeting.beside > 0 ? aiming.miss(ball, meeting.beside) : aiming.hit(ball), -before / pace);

@@ -35,8 +35,9 @@ struct PlaySeen {
 /// How far pictures show a man from the place that the rules know, and how fast he goes away from there, in the world.
 struct Aside {
   vec3 way{0}, speed{0};
-  /// Brings him back once the rules move him. If they turn back towards him, he lets them come.
-  void comeBack(vec3 moved, float seconds);
+  /// Brings him back once the rules move him, and before he meets a ball: they have it at the hands of their man. If
+  /// they turn back towards him, he lets them come.
+  void comeBack(vec3 moved, float seconds, float untilContact = -1);
 };
 
 /// The clips that a state mixes at the current parameters, with their weights.
@@ -72,9 +73,10 @@ struct Animator::Moment {
   } meeting;
   std::vector<Layer> layers;
   std::vector<float> values;  // of the parameters
-  Aside aside;                // after movements that are carried
-  vec3 groundWay{0};          // metres a second
-  float groundSpeed = 0;
+  Aside aside;                // of the figure
+  float ruledSpeed = 0;       // at which the rules move him over the ground, in metres a second
+  vec3 seenWay{0};            // how he goes over it in pictures, in metres a second
+  float seenSpeed = 0;
   float headRight = 0, headUp = 0;
   double clock = 0;  // seconds that were played
 };
@@ -105,9 +107,11 @@ struct Animator::Parts : Moment {
   // Joints and plain objects.
   /// `at` mixes the clips in place of the parameter.
   Mix mix(const Controller::State& state, const Play& play, std::optional<float> at = {}) const;
-  float wayAt(const Controller::State& state, const Play& play, Curve Clip::* way, float time) const;
+  float wayAt(const Controller::State& state, const Play& play, Curve Clip::* way, float time,
+              std::optional<float> part = {}) const;
   void movePlainObjects(int layer);
-  void setRate(int layer, Play& play);
+  /// `speed` is that of a man who strides, in metres a second.
+  void setRate(int layer, Play& play, float speed) const;
   /// The joints as rules find them. They follow from the movements alone, whether or not somebody watches.
   const FigurePose& ruled();
   /// The joints as pictures show them.
@@ -130,7 +134,7 @@ struct Animator::Parts : Moment {
   int plays = 0;  // how many movements have begun
 
   /// What pictures show of the latest movement.
-  struct Shown {
+  struct Picture {
     PlaySeen latest;
     int number = 0;     // another one for each movement that begins
     Play steps;         // the controller's gait; its time and rate go on from one movement to the next
@@ -145,7 +149,7 @@ struct Animator::Parts : Moment {
     float rise = -1;    // for how many seconds he has been getting up before he runs; below 0 if he does not
     float risesTo = 0;  // the heading in which he does
     Aside behind;       // after getting up
-  } shown;
+  } picture;
   Momentum momentum;
   Footing footing;
 
@@ -192,7 +196,7 @@ struct Animator::Parts : Moment {
   static float paceToContact(const PlaySeen& seen, const Clip& clip);
   void followStroke(bool isNew, float seconds);
   PlaySeen playShown(float later) const;
-  float untilContact() const;
+  float untilContact(const PlaySeen& seen) const;
   void runAlong(Posture& posture, const Posture& run, float share) const;
   void strikeInTime(Posture& posture, FigurePose& joints) const;
   void layHandsOn(Posture& posture, FigurePose& joints) const;

@@ -144,7 +144,7 @@ Posture Animator::Parts::blended(int layer) const {
   if (!l.enters) return postureOf(layer, l.now);
   const float share = clamp01(l.blended / l.blend), soft = share * share * (3 - 2 * share);
   return blend(l.from ? *l.from : postureOf(layer, l.now), postureOf(layer, l.coming),
-               groundSpeed <= 0.3f ? soft : share);
+               ruledSpeed <= 0.3f ? soft : share);
 }
 
 const FigurePose& Animator::Parts::ruled() {
@@ -240,13 +240,15 @@ Pose Animator::placeSeen() const {
   return model;
 }
 
-void Animator::showAside(vec3 way) { parts_->aside = {way}; }
+void Animator::showAside(vec3 way, vec3 speed) {
+  parts_->aside = {way, speed};
+  parts_->lastPlace = object.position();
+}
 
-float Animator::wayIn(AnimName stateName) const {
-  const int state = parts_->controller ? parts_->controller->state(0, stateName) : -1;
-  if (state < 0) return 0;
-  const Play play{.state = state};
-  return parts_->wayAt(parts_->stateOf(0, play), play, &Clip::carried, 1);
+void Animator::showAwaiting(AnimName stateName, float part, vec3 end) {
+  const vec3 way = flat(end - object.position());
+  const Play play{.state = std::max(0, parts_->controller->state(0, stateName))};
+  showAside(way - unit(way) * parts_->wayAt(parts_->stateOf(0, play), play, &Clip::carried, 1, part));
 }
 
 Object& Animator::jointObject(std::string_view name) {
@@ -336,9 +338,10 @@ void Animator::Parts::movePlainObjects(int layer) {
 }
 
 /// How many metres the clips have moved the man by that time.
-float Animator::Parts::wayAt(const Controller::State& s, const Play& play, Curve Clip::* way, float time) const {
+float Animator::Parts::wayAt(const Controller::State& s, const Play& play, Curve Clip::* way, float time,
+                             std::optional<float> part) const {
   float metres = 0;
-  const Mix clips = mix(s, play);
+  const Mix clips = mix(s, play, part);
   for (int i = 0; i < clips.count; ++i) {
     const auto& [clip, weight] = clips.shares[static_cast<std::size_t>(i)];
     const Curve& curve = clip->*way;

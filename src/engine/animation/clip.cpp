@@ -77,9 +77,10 @@ class ClipReader {
       clip_->loops = true;
     else if (word == "habit")
       habitOf_ = line.take();
-    else if (word == "carried")
+    else if (word == "carried" || word == "leads") {
       clip_->carried = points(line, 0.01f);
-    else if (word == "travels")
+      clip_->leads = word == "leads";
+    } else if (word == "travels")
       clip_->travels = points(line, 0.01f);
     else if (word == "all")
       change(line, text);

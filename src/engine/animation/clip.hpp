@@ -50,6 +50,8 @@ struct Clip {
   /// How far the object has come at each time, for clips whose object is moved by the game. Feet are kept still on the
   /// ground under it.
   Curve carried;
+  /// True if pictures take the man all that way, also where the game moves him faster, or stops him.
+  bool leads = false;
   /// How far the clip itself moves the object, if root motion is on.
   Curve travels;
 

@@ -305,7 +305,7 @@ class ControllerReader {
     for (const Controller::Part& part : s.parts) {
       if (!part.clip) continue;
       s.hasEvents |= !part.clip->events.empty();
-      s.isCarried |= !s.strides && !part.clip->carried.keys().empty();
+      s.leads |= part.clip->leads;
       s.travels |= !part.clip->travels.keys().empty();
       s.movesObjects |= !part.clip->objects.empty();
     }

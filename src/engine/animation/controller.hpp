@@ -71,7 +71,7 @@ struct Controller {
     /// Parameters that these ways and the speed ask for, as in `Way::cares`.
     std::uint64_t cares = 0;
     /// What its clips do beside showing a figure.
-    bool hasEvents = false, isCarried = false, travels = false, movesObjects = false;
+    bool hasEvents = false, leads = false, travels = false, movesObjects = false;
     /// What happens to parameters on entering and on leaving: a trigger is reset, others get the value.
     std::vector<Condition> onEnter, onLeave;
 

@@ -15,7 +15,7 @@ class Momentum {
     float over = 0;          // the least time, in seconds, in which the body gets there
     float untilContact = 0;  // seconds until the hands must be where the movement has them; below 0 they need not
     bool strains = false;    // a man who strikes, throws or catches is faster
-    float setsOff = 0;       // 1 for who sets off at a run: he pushes himself up with his first step
+    float pushesUp = 0;      // 1 for who sets off at a run: he pushes himself up with his first step
     quat heading = kNoTurn;  // of the man, in the world
   };
 
@@ -33,12 +33,12 @@ class Momentum {
   /// Where the hips of a man who strikes can be by now, on their way to where the stroke wants them.
   vec3 hipsInTime(vec3 wanted, double now) const;
   /// Tells what was shown in the end.
-  void shown(const Posture& posture, double now);
+  void remember(const Posture& posture, double now);
 
   static constexpr float kSoon = 1.0f / 60;
 
  private:
-  struct Shown {
+  struct Frame {
     Posture posture;
     double at = -1;
   };
@@ -58,7 +58,7 @@ class Momentum {
   Rest hips_;
   std::array<Rest, kBodyJoints> turns_;
   float rightHeld_ = 0, leftHeld_ = 0;
-  Shown before_, last_, latest_;
+  Frame before_, last_, latest_;
 };
 
 }  // namespace engine

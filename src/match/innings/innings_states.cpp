@@ -333,6 +333,7 @@ void Innings::changeState_bowlerWaiting_bowlerRunning() {
     BattingControlUIHandler::instance->ShowBattingUI();
     BallDeliverer::bd->GenerateNextAIBall();
     FieldView::instance->showFieldRadar();
+    if (controlTimer == 0) BowlerManager::bm->rest();
     controlTimer += engine::time::delta();
     if (rest >= controlTimer) return;  // asked again in the next frame
   }
