@@ -182,6 +182,29 @@ TEST_F(Animated, ClipsMoveTheObjectOnlyWithRootMotion) {
   EXPECT_NEAR(body.position().z, 3, 0.01f);
 }
 
+TEST_F(Animated, LeadingClipsTakeAManAheadUntilABallComes) {
+  readClips(
+      "clip test_run_on\n length 1\n leads 0 0 1 150\n 0 | 94\n 1 | 94 150\n"
+      "clip test_slide\n length 1\n carried 0 0 1 600\n 0 | 94\n 1 | 94 600\n"
+      "clip test_pick\n at .5\n length 1\n -.5 | 94\n 0 | 60\n .5 | 94\n",
+      "test");
+  readController("test_led", "figure\nstate RunOn test_run_on\nstate Slide test_slide\nstate Pick test_pick\n");
+  animator.setController("test_led");
+  const auto ahead = [&] { return animator.placeSeen().position.z - body.position().z; };
+  runFrames(62);
+  EXPECT_NEAR(ahead(), 1.5f, 0.03f) << "the rules leave him where he is";
+  runFrames(30);
+  EXPECT_NEAR(ahead(), 1.5f, 0.03f) << "and he stands there";
+  animator.play("Pick", 0, 0, 0.1f);
+  runFrames(15);
+  EXPECT_GT(ahead(), 0.5f) << "he does not leap";
+  runFrames(16);
+  EXPECT_NEAR(ahead(), 0, 0.01f) << "he has the ball where the rules have it";
+  animator.play("Slide", 0, 0, 0.1f);
+  runFrames(30);
+  EXPECT_EQ(ahead(), 0) << "who slides to a ball goes as far as the rules move him";
+}
+
 TEST_F(Animated, MovesPlainObjects) {
   Object& stump = *new Object("stump", &body);
   animator.play("Fall");
