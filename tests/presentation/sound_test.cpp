@@ -117,6 +117,17 @@ TEST_F(Sound, EverySideAndNumberCanBeSpokenOf) {
   EXPECT_EQ(runsInSpeech("Say_StillNeed", 143), (Sentence{"Say_StillNeed", "Say_HundredAnd_1", "Say_Runs_43"}));
 }
 
+TEST_F(Sound, NoSentenceEndsInAnotherLanguage) {
+  for (const bool isEnglish : {false, true}) {
+    voice().say(runsInSpeech("Say_StillNeed", 143));
+    voice().BattingSix();
+    UserPreferences::p->setCommentry(isEnglish);
+    Match::mmd->CommentrySwictchable();
+    EXPECT_EQ(line(), "Say_Six");
+    EXPECT_EQ(nextLine(), "");
+  }
+}
+
 TEST_F(Sound, CommentatorFollowsTheUmpireAndIsNeverSilentForHalfAMinute) {
   std::set<std::string, std::less<>> missing{"Say_NotRunOut", "Say_Wide", "Say_NotLegBefore"};
   double spokeAt = 0, longest = 0;

@@ -82,7 +82,10 @@ void CommentaryAudio::useLanguage() {
   audio::unloadBank(isEnglish() ? kHindiBank : kEnglishBank);
   audio::loadBank(isEnglish() ? kEnglishBank : kHindiBank);
   const auto& pack = isEnglish() ? Match::mmd->englishPrefab : Match::mmd->hindiPrefab;
-  if (pack) commentaryPack = pack->get<CommentarySoundPack>();
+  if (!pack || pack->get<CommentarySoundPack>() == commentaryPack) return;
+  commentaryPack = pack->get<CommentarySoundPack>();
+  piecesLeft.clear();  // no sentence ends in another language
+  audio::stop(audioSource);
 }
 
 // One line after the other.
