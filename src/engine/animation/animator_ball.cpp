@@ -53,17 +53,6 @@ void catchBall(Posture& p, const FigurePose& reaching, const Clip& clip, vec3 ba
     if (both || end == hand) bendTo(p, at, arm, at[end].position + (ball - palm(at, end)) * share);
 }
 
-/// The joints of the upper hand, which leads the bat.
-struct Lead {
-  Joint arm, hand, bat;
-  explicit Lead(const Posture& p) {
-    const bool isLeft = p.rightHolds >= p.leftHolds;
-    arm = isLeft ? Joint::armL : Joint::armR;
-    hand = isLeft ? Joint::handL : Joint::handR;
-    bat = isLeft ? Joint::batL : Joint::batR;
-  }
-};
-
 /// Moves the bat to the ball, as the rules have it. The body goes half of the way while the feet stay, and the arms do
 /// the rest.
 void strikeBall(Posture& p, const Posture& contact, vec3 ball, float share) {
@@ -198,16 +187,6 @@ class Aiming {
   vec3 shoulders_, hands_, middle_, toe_, edge_;
 };
 
-/// Both hands close round the handle, whose upper end is at `top`.
-void holdBat(Posture& p, FigurePose& at, const Lead& lead, vec3 top, vec3 toe) {
-  for (int round = 0; round < 2; ++round)
-    for (const auto& [arm, hand] : {std::pair{Joint::armR, Joint::handR}, {Joint::armL, Joint::handL}}) {
-      closeHand(p, at, hand, toe);
-      const vec3 grip = hand == lead.hand ? top : top + toe * kHandsApart;
-      bendTo(p, at, arm, at[hand].position + grip - palm(at, hand));
-    }
-}
-
 /// Changes a stroke by what brings it to the ball, so many `seconds` after the contact.
 void swing(Posture& p, const Aim& aim, float seconds) {
   const float moved = seconds < 0 ? glm::smoothstep(-0.45f, -0.06f, seconds) : glm::smoothstep(0.8f, 0.1f, seconds);
@@ -220,9 +199,7 @@ void swing(Posture& p, const Aim& aim, float seconds) {
   const vec3 top = shoulders + glm::slerp(kNoTurn, aim.arms, aimed) * (palm(at, lead.hand) - shoulders);
   const quat bat = glm::slerp(kNoTurn, aim.bat, aimed) * at[lead.bat].rotation;
   const vec3 toe = bat * vec3(0, -1, 0);
-  holdBat(p, at, lead, glm::mix(top, inReach(at, lead, top, toe), aimed), toe);
-  p[lead.bat] = glm::conjugate(at[lead.hand].rotation) * bat;
-  follow(p, at, lead.hand);
+  holdBat(p, at, glm::mix(top, inReach(at, lead, top, toe), aimed), bat);
 }
 
 Posture contactOf(const Controller::State& state, const Clip& clip) {

@@ -154,7 +154,7 @@ void keepOutOfGround(Posture& posture, FigurePose& joints) {
 
 vec3 palm(const FigurePose& joints, Joint hand) { return joints[hand].apply({0, -0.08f, 0}); }
 
-void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe) {
+void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe, bool isSeen) {
   const Joint forearm = next(hand, -1), upper = next(hand, -2);
   // The handle lies across the fingers, its toe on the side of the thumb, 35 degrees off the right angle.
   constexpr float kAcross = 35;
@@ -163,7 +163,16 @@ void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe) {
   // The elbow without its twist. Bent double it needs half a turn, which comes out inexact.
   const quat bent = glm::normalize(glm::rotation(vec3(0, -1, 0), bone));
   const vec3 way = glm::conjugate(joints[upper].rotation * bent) * toe;
-  const float twist = std::clamp(glm::degrees(std::atan2(way.x, way.z)), -110.0f, 110.0f);
+  constexpr float kMost = 110;
+  float twist = glm::degrees(std::atan2(way.x, way.z));
+  if (!isSeen) {
+    twist = std::clamp(twist, -kMost, kMost);
+  } else {
+    // The hand rolls on to where it can take the handle from the other side. One in line with the forearm is held
+    // however the hand is turned.
+    if (std::abs(twist) > kMost) twist = std::copysign((180 - std::abs(twist)) * kMost / (180 - kMost), twist);
+    twist *= glm::smoothstep(0.0f, 0.4f, std::hypot(way.x, way.z));
+  }
   const float rise = glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z)));
   const float bend = std::clamp(-kAcross - rise, -50.0f, 50.0f);
   posture[forearm] = bent * y(twist / 2);
@@ -171,6 +180,26 @@ void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe) {
   const Joint fingers = next(hand);
   posture[fingers] = otherWay(z(hand == Joint::handR ? 75.0f : -75.0f));
   follow(posture, joints, forearm);
+}
+
+Lead::Lead(const Posture& posture) {
+  const bool isLeft = posture.rightHolds >= posture.leftHolds;
+  arm = isLeft ? Joint::armL : Joint::armR;
+  hand = isLeft ? Joint::handL : Joint::handR;
+  bat = isLeft ? Joint::batL : Joint::batR;
+}
+
+void holdBat(Posture& posture, FigurePose& joints, vec3 top, quat bat) {
+  const Lead lead(posture);
+  const vec3 toe = bat * vec3(0, -1, 0);
+  for (int round = 0; round < 2; ++round)
+    for (const auto& [arm, hand] : {std::pair{Joint::armR, Joint::handR}, {Joint::armL, Joint::handL}}) {
+      closeHand(posture, joints, hand, toe, true);
+      const vec3 grip = hand == lead.hand ? top : top + toe * kHandsApart;
+      bendTo(posture, joints, arm, joints[hand].position + grip - palm(joints, hand));
+    }
+  posture[lead.bat] = glm::conjugate(joints[lead.hand].rotation) * bat;
+  follow(posture, joints, lead.hand);
 }
 
 }  // namespace engine

@@ -46,13 +46,23 @@ struct PoseRow {
 void bendTo(Posture& posture, FigurePose& joints, Joint upper, vec3 target);
 /// Works out all joints anew below one of them.
 void follow(const Posture& posture, FigurePose& joints, Joint from);
-/// Closes a hand round a handle: `toe` is where the bat points, in the space of the model.
-void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe);
+/// Closes a hand round a handle: `toe` is where the bat points, in the space of the model. A hand that is only seen
+/// rolls round a bat that turns, and never jumps.
+void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe, bool isSeen = false);
 
 /// The lowest point of a foot's sole above the ground.
 float soleHeight(const FigurePose& joints, Joint foot);
 /// Lifts feet that a mixture of two postures has put into the ground.
 void keepOutOfGround(Posture& posture, FigurePose& joints);
+
+/// The joints of the upper hand, which leads a bat in both.
+struct Lead {
+  Joint arm, hand, bat;
+  explicit Lead(const Posture& posture);
+};
+/// Moves the upper end of a bat there, with both hands round its handle. For pictures: however the bat turns, no hand
+/// jumps round it.
+void holdBat(Posture& posture, FigurePose& joints, vec3 top, quat bat);
 
 /// The centre of a hand's palm. Both hands are `kHandsApart` metres apart on a handle.
 vec3 palm(const FigurePose& joints, Joint hand);
