@@ -264,6 +264,8 @@ void ShotSelector::SetShotTrigger(engine::Animator& animator, int parameter, flo
   if (shot.couldBeHit && (isInTime || ballPositionWhenSwiped < kLetsGo)) {
     animator.meetBall(shot.meetingPoint);
     showBall(animator, shot.meetingPoint.z, surelyMeets(shot));
+    const vec3 goes = engine::unit(vec3(playerSwipeDirection.x, 0, playerSwipeDirection.y)), comes(0, 0, 1);
+    if (surelyMeets(shot)) animator.showWayOut(goes - comes, goes);
   }
   // Without a perfect frame bat and ball must really meet.
   if (isJoystick() && userBats() && shot.couldBeHit && !shot.couldHitPerfectFrame && ballPositionWhenSwiped < kLetsGo)

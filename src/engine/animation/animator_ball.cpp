@@ -13,6 +13,8 @@ namespace {
 constexpr float kBladeFrom = 0.4f, kBladeTo = 0.7f;
 /// Nearer to its shoulder than this, in metres, a hand would throw the elbow about.
 constexpr float kNearest = 0.32f;
+/// The middle of the blade, in metres from the upper hand.
+constexpr float kMiddle = 0.52f;
 
 bool holdsBat(const Posture& p) { return std::max(p.rightHolds, p.leftHolds) > 0.01f; }
 
@@ -146,8 +148,6 @@ class Aiming {
   }
 
  private:
-  static constexpr float kMiddle = 0.52f;  // of the blade, in metres from the upper hand
-
   static vec3 limited(vec3 way, float most) { return way * std::min(1.0f, most / std::max(most, glm::length(way))); }
 
   /// How far the hips can rise until one leg is almost straight.
@@ -187,6 +187,34 @@ class Aiming {
   vec3 shoulders_, hands_, middle_, toe_, edge_;
 };
 
+/// How far the trunk turns with a stroke that sends the ball beside its usual way: to the left at the contact, and as
+/// the bat swings on. In degrees.
+struct Turn {
+  float contact = 0, after = 0;
+
+  Turn() = default;
+  /// `contact` is a moment of the stroke just before the contact, and `later` one just after it.
+  Turn(const FigurePose& before, const FigurePose& later, const Lead& lead, vec3 push, vec3 goes) {
+    constexpr float kContact = 30, kAfter = 40;
+    const vec3 swings = later[lead.bat].apply({0, -kMiddle, 0}) - before[lead.bat].apply({0, -kMiddle, 0});
+    const auto fromSwing = [swings](vec3 way) {
+      return std::remainder(glm::degrees(std::atan2(way.x, way.z) - std::atan2(swings.x, swings.z)), 360.0f);
+    };
+    contact = std::clamp(fromSwing(push), -kContact, kContact);
+    // A ball that is only helped on its way backwards is not followed.
+    const float aside = fromSwing(goes);
+    after = std::clamp(aside, -kAfter, kAfter) * glm::smoothstep(140.0f, 100.0f, std::abs(aside));
+  }
+
+  void apply(Posture& p, float seconds) const {
+    const float turn = seconds < 0 ? contact * glm::smoothstep(-0.3f, 0.0f, seconds)
+                                   : glm::mix(contact, after, glm::smoothstep(0.0f, 0.16f, seconds)) *
+                                         glm::smoothstep(0.9f, 0.45f, seconds);
+    const quat hips = p[Joint::hips];
+    p[Joint::spine] = glm::conjugate(hips) * glm::angleAxis(glm::radians(turn), kUp) * hips * p[Joint::spine];
+  }
+};
+
 /// Changes a stroke by what brings it to the ball, so many `seconds` after the contact.
 void swing(Posture& p, const Aim& aim, float seconds) {
   const float moved = seconds < 0 ? glm::smoothstep(-0.45f, -0.06f, seconds) : glm::smoothstep(0.8f, 0.1f, seconds);
@@ -202,8 +230,8 @@ void swing(Posture& p, const Aim& aim, float seconds) {
   holdBat(p, at, glm::mix(top, inReach(at, lead, top, toe), aimed), bat);
 }
 
-Posture contactOf(const Controller::State& state, const Clip& clip) {
-  const Posture contact = clip.at(clip.zero);
+Posture contactOf(const Controller::State& state, const Clip& clip, float later = 0) {
+  const Posture contact = clip.at(clip.zero + later);
   return state.isMirrored ? contact.mirrored() : contact;
 }
 
@@ -235,7 +263,17 @@ void Animator::Parts::meetBall(Posture& p, const PlaySeen& seen) const {
   const float runsOn = hasBat || isTaken ? 1 : 0.5f;
   const vec3 ball = animator.placeSeen().undo(*meeting.seen - seenWay * runsOn * std::max(0.0f, before / pace));
   if (hasBat) {
-    const Aiming aiming(contactOf(s, *clip));
+    Posture contact = contactOf(s, *clip);
+    Turn turn;
+    if (meeting.goes != vec3(0)) {
+      constexpr float kAround = 0.02f;  // seconds
+      const auto way = [&](vec3 v) { return glm::conjugate(animator.placeSeen().rotation) * v; };
+      turn = Turn(contactOf(s, *clip, -kAround).joints(), contactOf(s, *clip, kAround).joints(), Lead(contact),
+                  way(meeting.push), way(meeting.goes));
+      turn.apply(contact, 0);
+      turn.apply(p, -before / pace);
+    }
+    const Aiming aiming(contact);
     return swing(p, meeting.beside > 0 ? aiming.miss(ball, meeting.beside) : aiming.hit(ball), -before / pace);
   }
   const float share = shareOfWay(*clip, hasBat, before);

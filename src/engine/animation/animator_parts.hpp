@@ -68,6 +68,7 @@ struct Animator::Moment {
   struct Meeting {
     std::optional<vec3> ruled, seen;  // where the ball is for rules, and in pictures
     float beside = 0;                 // how far from the middle of the blade it passes in pictures, in metres
+    vec3 push{0}, goes{0};            // the ways into which a stroke sends the ball; null if it need not turn
     int state = kNone;                // the state that plays the stroke
     static constexpr int kNone = -1, kNext = -2;
   } meeting;
