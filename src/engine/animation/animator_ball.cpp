@@ -90,14 +90,14 @@ void strikeBall(Posture& p, const Posture& contact, vec3 ball, float share) {
 struct Aim {
   vec3 body{0};         // how far he moves, in metres
   quat arms = kNoTurn;  // turns both arms about his shoulders,
-  quat bat = kNoTurn;   // and the bat with them, less if it hangs
+  quat bat = kNoTurn;   // and the bat in its own way
 };
 
 vec3 shouldersOf(const FigurePose& at) { return (at[Joint::armR].position + at[Joint::armL].position) / 2.0f; }
 
 /// Where the upper hand holds a bat whose toe points there, so that no elbow folds and both hands reach the handle.
 vec3 inReach(const FigurePose& at, const Lead& lead, vec3 top, vec3 toe) {
-  constexpr float kNearest = 0.49f, kFarthest = 0.55f;  // metres from the shoulder to the palm
+  constexpr float kNearest = 0.52f, kFarthest = 0.58f;  // metres from the shoulder to the palm
   const auto keep = [&](vec3 shoulder, vec3 hand) {
     const vec3 way = hand - shoulder;
     const float length = std::max(0.01f, glm::length(way));
@@ -115,7 +115,8 @@ vec3 inReach(const FigurePose& at, const Lead& lead, vec3 top, vec3 toe) {
 /// Finds out how a stroke gets to a ball, from its posture at the contact.
 class Aiming {
  public:
-  explicit Aiming(const Posture& contact) : at_(contact.joints()), lead_(contact) {
+  /// A bat that blocks hardly moves; any other one `isSwung`.
+  Aiming(const Posture& contact, bool isSwung) : at_(contact.joints()), lead_(contact), isSwung_(isSwung) {
     const Pose& bat = at_[lead_.bat];
     shoulders_ = shouldersOf(at_);
     hands_ = bat.position - shoulders_;
@@ -165,8 +166,11 @@ class Aiming {
   vec3 raise(Aim& aim, float height, float lowest, float highest) const {
     const Aim before = aim;
     const auto turn = [&](float degrees) {
-      constexpr float kRaised = 50;  // degrees; until then a hanging bat goes on hanging
-      const float hangs = 0.75f * std::abs(toe_.y) * std::min(degrees, kRaised);
+      // For a high ball a hanging bat that is swung comes up faster than the arms, so that the hands stay below the
+      // eyes. Else it goes on hanging.
+      constexpr float kRaised = 45;  // degrees
+      const float most = std::min(degrees, kRaised);
+      const float hangs = std::abs(toe_.y) * (degrees > 0 && isSwung_ ? -most : 0.75f * most);
       const vec3 axis = glm::cross(unit(flat(middle_)), kUp);
       aim.arms = before.arms * glm::angleAxis(glm::radians(degrees), axis);
       aim.bat = before.bat * glm::angleAxis(glm::radians(degrees - hangs), axis);
@@ -182,36 +186,42 @@ class Aiming {
 
   FigurePose at_;
   Lead lead_;
+  bool isSwung_;
   // From the middle between the shoulders to the upper hand and to the middle of the blade; where the toe points, and
   // one edge.
   vec3 shoulders_, hands_, middle_, toe_, edge_;
 };
 
-/// How far the trunk turns with a stroke that sends the ball beside its usual way: to the left at the contact, and as
-/// the bat swings on. In degrees.
+/// How far hips and trunk turn with a stroke that sends the ball beside its usual way: to the left at the contact, and
+/// as the bat swings on. In degrees.
 struct Turn {
   float contact = 0, after = 0;
 
-  Turn() = default;
-  /// `contact` is a moment of the stroke just before the contact, and `later` one just after it.
-  Turn(const FigurePose& before, const FigurePose& later, const Lead& lead, vec3 push, vec3 goes) {
-    constexpr float kContact = 30, kAfter = 40;
-    const vec3 swings = later[lead.bat].apply({0, -kMiddle, 0}) - before[lead.bat].apply({0, -kMiddle, 0});
+  /// `swings` is the way of the blade at the contact, and `toe` where it points there. One that lies across swings
+  /// round him by itself.
+  Turn(vec3 swings, vec3 toe, vec3 push, vec3 goes) {
+    constexpr float kContact = 40, kAfter = 60;
     const auto fromSwing = [swings](vec3 way) {
       return std::remainder(glm::degrees(std::atan2(way.x, way.z) - std::atan2(swings.x, swings.z)), 360.0f);
     };
     contact = std::clamp(fromSwing(push), -kContact, kContact);
     // A ball that is only helped on its way backwards is not followed.
     const float aside = fromSwing(goes);
-    after = std::clamp(aside, -kAfter, kAfter) * glm::smoothstep(140.0f, 100.0f, std::abs(aside));
+    after = std::clamp(aside, -kAfter, kAfter) * glm::smoothstep(125.0f, 85.0f, std::abs(aside));
+    after = glm::mix(contact, after, std::abs(toe.y));
   }
 
   void apply(Posture& p, float seconds) const {
+    constexpr float kHips = 0.3f;  // their share of it
     const float turn = seconds < 0 ? contact * glm::smoothstep(-0.3f, 0.0f, seconds)
                                    : glm::mix(contact, after, glm::smoothstep(0.0f, 0.16f, seconds)) *
                                          glm::smoothstep(0.9f, 0.45f, seconds);
-    const quat hips = p[Joint::hips];
-    p[Joint::spine] = glm::conjugate(hips) * glm::angleAxis(glm::radians(turn), kUp) * hips * p[Joint::spine];
+    const auto round = [turn](float share) { return glm::angleAxis(glm::radians(turn * share), kUp); };
+    FigurePose at = p.joints();
+    const vec3 right = at[Joint::footR].position, left = at[Joint::footL].position;
+    const quat hips = p[Joint::hips] = round(kHips) * p[Joint::hips];
+    p[Joint::spine] = glm::conjugate(hips) * round(1 - kHips) * hips * p[Joint::spine];
+    moveHips(p, at, vec3(0), right, left);
   }
 };
 
@@ -264,16 +274,19 @@ void Animator::Parts::meetBall(Posture& p, const PlaySeen& seen) const {
   const vec3 ball = animator.placeSeen().undo(*meeting.seen - seenWay * runsOn * std::max(0.0f, before / pace));
   if (hasBat) {
     Posture contact = contactOf(s, *clip);
-    Turn turn;
+    constexpr float kAround = 0.02f, kSwung = 3.5f;  // seconds, and metres a second
+    const auto bladeAt = [&](float later) {
+      return contactOf(s, *clip, later).joints()[Lead(contact).bat].apply({0, -kMiddle, 0});
+    };
+    const vec3 swings = (bladeAt(kAround) - bladeAt(-kAround)) / (2 * kAround);
     if (meeting.goes != vec3(0)) {
-      constexpr float kAround = 0.02f;  // seconds
       const auto way = [&](vec3 v) { return glm::conjugate(animator.placeSeen().rotation) * v; };
-      turn = Turn(contactOf(s, *clip, -kAround).joints(), contactOf(s, *clip, kAround).joints(), Lead(contact),
-                  way(meeting.push), way(meeting.goes));
+      const vec3 toe = contact.joints()[Lead(contact).bat].rotation * vec3(0, -1, 0);
+      const Turn turn(swings, toe, way(meeting.push), way(meeting.goes));
       turn.apply(contact, 0);
       turn.apply(p, -before / pace);
     }
-    const Aiming aiming(contact);
+    const Aiming aiming(contact, glm::length(swings) > kSwung);
     return swing(p, meeting.beside > 0 ? aiming.miss(ball, meeting.beside) : aiming.hit(ball), -before / pace);
   }
   const float share = shareOfWay(*clip, hasBat, before);
