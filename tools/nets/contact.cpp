@@ -64,6 +64,9 @@ struct Contact {
   Part part = Part::blade;
   float overShoulders = 0, fromChin = 0;  // the top hand, in metres
   float turn = 0;                         // the highest of the bat, in degrees a second
+  float at = 0;                           // on the clock of the `Swing`
+  float into = 0;                         // the speed of the blade, in metres a second
+  float astray = 0;                       // degrees between its way and the push that the ball gets
   std::string where;                      // "match 2, 0.3 overs, 12.40 s"
   Moment when;                            // for a stroke of a match
   const struct Drill* drill = nullptr;    // for any other
@@ -124,6 +127,9 @@ class Swing {
     // The ball may be at the bat in the picture before or after the one in which rules let them meet.
     constexpr float kMeet = 0.04f;  // seconds
     latest_.push_back({clock_, contactOf(man, isRightHanded, ball)});
+    latest_.back().contact.at = clock_;
+    ways_.push_back({clock_, man.jointInWorld(isRightHanded ? Joint::batL : Joint::batR).apply({0, -0.52f, 0}), ball});
+    while (ways_.front().at < clock_ - 3 * kAround) ways_.pop_front();
     while (latest_.front().at < clock_ - kMeet) latest_.pop_front();
     if (met_ && clock_ - metAt_ < kMeet) takeNearest();
   }
@@ -136,11 +142,23 @@ class Swing {
   std::optional<Contact> result() {
     if (!met_ || clock_ < metAt_ + kAround) return {};
     for (const Turn& turn : turns_) met_->turn = std::max(met_->turn, turn.speed);
+    measureWay();
     return std::exchange(met_, {});
   }
   bool isMeeting() const { return met_.has_value(); }
 
  private:
+  /// Compares the way of the blade at the contact with the push that the ball gets.
+  void measureWay() {
+    const auto now = std::ranges::find(ways_, met_->at, &Way::at);
+    if (now - ways_.begin() < 4 || ways_.end() - now < 5) return;
+    const auto before = now - 1, after = now + 1;
+    const vec3 blade = after->blade - before->blade;
+    const vec3 push = (now[4].ball - now[2].ball) - (now[-1].ball - now[-3].ball);
+    met_->into = glm::length(blade) / (after->at - before->at);
+    met_->astray = engine::angleBetween(engine::flat(blade), engine::flat(push));
+  }
+
   void takeNearest() {
     for (const Look& look : latest_)
       if (look.contact.fromBat < met_->fromBat) met_ = look.contact;
@@ -153,6 +171,11 @@ class Swing {
   struct Turn {
     float at, speed;
   };
+  struct Way {
+    float at;
+    vec3 blade, ball;
+  };
+  std::deque<Way> ways_;
   std::deque<Turn> turns_;
   std::optional<engine::quat> was_;
   std::optional<Contact> met_;
@@ -180,10 +203,11 @@ class Contacts {
         if (engine::text::contains(group, word)) rows[group].push_back(&c);
     fmt::print(
         "{}\nThe usual and the worst: elbows in degrees, the ball from the blade's middle and the hands over the "
-        "shoulders in cm, the turn of the bat in degrees/s.\n{:30}{:>5}{:>12}{:>12}{:>12}{:>13}{:>13}{:>7}{:>7}"
-        "{:>7}{:>5}{:>8}{:>6}  worst at\n",
+        "shoulders in cm, the turn of the bat in degrees/s, and the blade's way from the push that the ball "
+        "gets.\n{:30}{:>5}{:>12}{:>12}{:>12}{:>13}{:>13}{:>7}{:>7}"
+        "{:>7}{:>5}{:>8}{:>6}{:>12}{:>8}  worst at\n",
         title, "", "", "top elbow", "low elbow", "off middle", "hands", "bat turns", "blade", "handle", "gloves", "air",
-        "folded", "flips");
+        "folded", "flips", "blade m/s", "astray");
     for (const auto& [name, row] : rows) print(name, row);
   }
 
@@ -203,14 +227,16 @@ class Contacts {
     const auto off = sorted([](const Contact& c) { return 100 * c.fromMiddle; });
     const auto hands = sorted([](const Contact& c) { return 100 * c.overShoulders; });
     const auto turn = sorted([](const Contact& c) { return c.turn; });
+    const auto into = sorted([](const Contact& c) { return c.into; });
+    const auto astray = sorted([](const Contact& c) { return c.astray; });
     const Contact& worst = **std::ranges::max_element(row, {}, &Contact::badness);
     fmt::print(
         "{:30}{:5}{:6.0f} >{:4.0f}{:6.0f} >{:4.0f}{:6.0f} <{:4.0f}{:7.0f} <{:4.0f}{:6.0f} <{:5.0f}{:7}{:7}{:7}"
-        "{:5}{:8}{:6}  {}\n",
+        "{:5}{:8}{:6}{:7.0f} >{:3.0f}{:8.0f}  {}\n",
         name, row.size(), usual(top), top.front(), usual(low), low.front(), usual(off), off.back(), usual(hands),
         hands.back(), usual(turn), turn.back(), on(Part::blade), on(Part::handle), on(Part::gloves), on(Part::air),
         count([](const Contact& c) { return c.isFolded(); }), count([](const Contact& c) { return c.flips(); }),
-        worst.where);
+        usual(into), into.front(), usual(astray), worst.where);
   }
 
   std::vector<Contact> all_;
