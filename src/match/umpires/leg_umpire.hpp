@@ -22,10 +22,13 @@ class LegUmpire : public engine::Single<LegUmpire> {
   void PlayDecision(int decision);
   void AlertLegUmpireAnimation();
   void IdleLegUmpireAnimation();
-  /// Moves the umpire a step out of the way of a ball that was hit at him.
+  /// Moves the umpire a step out of the way of a ball that was hit at him. Called in each frame.
   void LegUmpireMovementIfBallComeToward();
 
  private:
   void wake() override;
   void start() override;
+  void update() override;
+
+  float steppedAside_ = 0;  // metres along the pitch
 };
