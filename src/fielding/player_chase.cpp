@@ -196,35 +196,13 @@ Routine Player::pullUpAt(vec3 stop) {
   }
 }
 
-/// The second fielder runs four fifths of the way to where the ball crosses the rope, and trots in the last seconds.
+/// The second fielder runs four fifths of the way to where the ball crosses the rope.
 Routine Player::followToRope(bool turnsFirst) {
-  constexpr float kTrots = 3;
-  const auto plan = interceptionPointInfo;
-  const vec3 target = plan->positionX0Z, goal = target * 0.8f;
-  const float reached = plan->fielderReachingTime, turns = motion::turningTime(object, target);
-  const auto time = [delay = turnsFirst ? 0.2f : 0.0f] { return ball().timeInFlightSinceHit - delay; };
-
-  for (;; co_await engine::nextFrame()) {
-    if (time() < 0) {
-      object.setRotation(motion::blend(object.rotation(), motion::facing(object.position(), target), delta() * 2.5f));
-    } else {
-      object.setPosition(
-          engine::lerp(plan->fielderStartingPoint, goal, motion::stride(time() - turns, reached - turns, false)));
-      faceOnGround(target);
-    }
-    if (time() > reached - kTrots) break;
-  }
-
-  animator->setBool(AnHash::disableRunning, false);
-  for (float trotting = delta(); time() <= reached; trotting += delta()) {
-    animator->setFloat(AnHash::deltaSpeed, 4 * engine::clamp01(2 * trotting));
-    const float pace = std::min(5.0f, (reached - time()) * 12);
-    object.setPosition(object.position() + plan->fielderDirection * pace * delta());
-    faceOnGround(target);
-    co_await engine::nextFrame();
-  }
-  animator->setFloat(AnHash::deltaSpeed, 0);
-  animator->setFloat(AnHash::speed, 0);
+  constexpr float kTurns = 0.2f;  // seconds
+  const vec3 target = interceptionPointInfo->positionX0Z;
+  for (; turnsFirst && motion::ballTime() < kTurns; co_await engine::nextFrame())
+    FaceTargetWithoutAnimation(target, 2.5f);
+  co_await pullUpAt(target * 0.8f);
 }
 
 // Turning on the spot, towards the end where the ball is thrown.
