@@ -11,6 +11,7 @@
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_arrangement.hpp"
+#include "fielding/onlookers.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "match/in_play.hpp"
@@ -233,7 +234,8 @@ void Feelings::begin(Man& man) {
   constexpr float kStands = 1;  // metres a second
   Player& player = *man.player;
   const bool isSad = man.mood == Mood::grieves || man.mood == Mood::despairs;
-  if (isSad && player.speed > kStands) return;  // he comes to a stand first
+  if (isSad && player.speed > kStands) return;        // he comes to a stand first
+  if (Onlookers::instance->isTrying(player)) return;  // he gets up first
   man.hasBegun = true;
   if (man.mood == Mood::comforts) return;
   if (man.mood == Mood::despairs) return show(player, AnHash::Beaten, 0.35f);
@@ -250,18 +252,10 @@ void Feelings::begin(Man& man) {
 
 /// Returns where a runner should head for to pass everybody who is in his way.
 vec3 Feelings::wayAround(const Player& runner, vec3 goal) const {
-  constexpr float kAhead = 1.9f;  // metres
   const vec3 at = flat(runner.object.position()), way = engine::unit(flat(goal - at));
   vec3 result = way;
   const auto avoid = [&](vec3 place, float room) {
-    const vec3 there = flat(place) - at;
-    const float along = glm::dot(there, way);
-    if (along < -0.3f || along > kAhead || glm::distance(flat(place), goal) < 0.4f * kRoom) return;
-    const vec3 aside = there - way * along;
-    const float distance = glm::length(aside);
-    if (distance >= room) return;
-    const vec3 free = distance > 0.02f ? -aside / distance : glm::cross(engine::kUp, way);
-    result += free * (1.6f * (1 - distance / room) * (1 - std::max(0.0f, along) / kAhead));
+    if (glm::distance(flat(place), goal) >= 0.4f * kRoom) result += motion::swerve(at, way, flat(place), room);
   };
   if (glm::distance(at, goal) > kRoom) avoid(heroAt(), kRoom);
   for (const Man& other : men_)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/maths.hpp"
@@ -16,6 +17,8 @@ class Onlookers : public engine::Single<Onlookers> {
  public:
   /// Called as soon as the rules have decided who goes for a struck ball.
   void ballIsStruck();
+  /// True while a man throws himself at the ball, and until he is on his feet again.
+  bool isTrying(const Player& player) const;
 
  private:
   struct Try;
@@ -25,6 +28,7 @@ class Onlookers : public engine::Single<Onlookers> {
     engine::vec3 was;
     engine::quat rotation;
     engine::vec3 place;
+    float late = 0;     // from 0 to 1, in all that he does
     engine::vec3 goal;  // where he goes
     float begins = 0;   // seconds after the hit until he sets off
     float pace = 0;     // in metres a second, at most
@@ -32,7 +36,8 @@ class Onlookers : public engine::Single<Onlookers> {
     const Try* attempt = nullptr;
     float tries = 0;  // seconds after the hit until he does
     bool hasBegun = false;
-    engine::vec3 after{0};  // where he goes when he is on his feet again
+    float missesBy = 0;                 // metres from his place to the ball's way
+    std::optional<engine::vec3> after;  // where he goes when he is on his feet again
     // His figure.
     engine::vec3 at, ahead;
     engine::vec3 shown;  // its place below his object
@@ -41,10 +46,14 @@ class Onlookers : public engine::Single<Onlookers> {
   };
 
   void plan();
-  bool planTry(Man& man, float reacts) const;
+  Man& add(Player& player, float late);
+  bool planTry(Man& man) const;
+  void keepApart();
   engine::Routine followBall();
   void step(Man& man, bool isDead) const;
+  engine::vec3 wayAround(const Man& man) const;
   float speedInTry(Man& man) const;
+  static void play(const Man& man, int state);
   static bool isPlacedAnew(const Man& man);
   static void show(Man& man);
   void end();

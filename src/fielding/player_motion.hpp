@@ -38,6 +38,20 @@ inline float turningTime(const engine::Object& man, engine::vec3 place) {
   return engine::angleBetween(man.forward(), engine::flat(place - man.position())) / 800;
 }
 
+/// Returns how far a man who runs from `at` along `way` must turn aside for something at `place` that needs so much
+/// `room`; to be added to `way`.
+inline engine::vec3 swerve(engine::vec3 at, engine::vec3 way, engine::vec3 place, float room) {
+  constexpr float kAhead = 1.9f;  // metres
+  const engine::vec3 there = place - at;
+  const float along = glm::dot(there, way);
+  if (along < -0.3f || along > kAhead) return engine::vec3(0);
+  const engine::vec3 aside = there - way * along;
+  const float distance = glm::length(aside);
+  if (distance >= room) return engine::vec3(0);
+  const engine::vec3 free = distance > 0.02f ? -aside / distance : glm::cross(engine::kUp, way);
+  return free * (1.6f * (1 - distance / room) * (1 - std::max(0.0f, along) / kAhead));
+}
+
 /// A fielder's run to where the ball will come. All times are seconds since the hit. A fielder with time to spare runs
 /// slower.
 struct Approach {
