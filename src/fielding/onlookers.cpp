@@ -239,16 +239,19 @@ void Onlookers::keepApart() {
 // What they are seen to do.
 
 engine::Routine Onlookers::followBall() {
+  const engine::Ref<Player> bowler = fieldingSide().currentBowler;
   for (;;) {
     co_await engine::nextFrame();
     if (RecordManager::Instance && RecordManager::Instance->isPlaying) {
       men_.clear();  // the replay has put them back
-      co_return;
+      while (RecordManager::Instance->isPlaying) co_await engine::nextFrame();
+      break;
     }
     const auto state = Innings::instance->inningStates();
     if (state < InningStates::ballHitTravelling) break;
     time_ += engine::time::delta();
     std::erase_if(men_, isPlacedAnew);
+    if (bowler) turn(*bowler);
     const auto moved =
         std::ranges::partition(men_, [](const Man& man) { return man.player->object.position() == man.was; });
     const std::vector<Man> ruled(moved.begin(), moved.end());
@@ -263,7 +266,24 @@ engine::Routine Onlookers::followBall() {
         play(man, AnHash::ReachesLate);  // before he runs after it
     }
   }
+  if (bowler) bowler->animator->showTurned(0);
   end();
+}
+
+/// Lets the bowler turn after a ball that has passed him, once he has followed through and until the rules want him.
+void Onlookers::turn(const Player& bowler) {
+  constexpr float kLooksAside = 60, kTurns = 260;  // degrees, and degrees a second
+  engine::Animator& animator = *bowler.animator;
+  const engine::Object& man = bowler.object;
+  if (bowler.speed > 0 || !animator.state().is("AfterBall") || animator.entering()) {
+    bowlerTurned_ = 0;
+  } else {
+    const vec3 toBall = glm::conjugate(man.rotation()) * (ball().posOnGround() - flat(man.position()));
+    const float angle = glm::degrees(std::atan2(toBall.x, toBall.z)), most = kTurns * engine::time::delta();
+    if (bowlerTurned_ != 0 || std::abs(angle) > kLooksAside)
+      bowlerTurned_ += std::clamp(std::remainder(angle - bowlerTurned_, 360.0f), -most, most);
+  }
+  animator.showTurned(bowlerTurned_);
 }
 
 void Onlookers::step(Man& man, bool isDead) const {
@@ -374,5 +394,5 @@ void Onlookers::end() {
     if (man.player) man.player->resetModelTransformOnly();
   men_.clear();
   following_.stop();
-  time_ = 0;
+  time_ = bowlerTurned_ = 0;
 }

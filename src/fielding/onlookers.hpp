@@ -50,6 +50,7 @@ class Onlookers : public engine::Single<Onlookers> {
   bool planTry(Man& man) const;
   void keepApart();
   engine::Routine followBall();
+  void turn(const Player& bowler);
   void step(Man& man, bool isDead) const;
   engine::vec3 wayAround(const Man& man) const;
   float speedInTry(Man& man) const;
@@ -60,5 +61,6 @@ class Onlookers : public engine::Single<Onlookers> {
 
   std::vector<Man> men_;
   engine::RoutineHandle following_;
-  float time_ = 0;  // seconds since the hit
+  float time_ = 0;          // seconds since the hit
+  float bowlerTurned_ = 0;  // degrees to the right of where the rules have him look
 };

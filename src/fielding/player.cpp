@@ -225,6 +225,7 @@ void Player::resetPlayerMachine() {
   if (rootTransform) rootTransform->setLocalPose({});
   resetModelTransformOnly();
   isClosestFielder = isSecondclosestFilder = false;
+  animator->showTurned(0);
   const bool plays = data->playerRole != PlayerRole::unassigned;
   animator->rootMotion = plays;
   animator->setEnabled(plays);

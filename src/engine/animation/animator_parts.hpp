@@ -79,7 +79,8 @@ struct Animator::Moment {
   vec3 seenWay{0};            // how he goes over it in pictures, in metres a second
   float seenSpeed = 0;
   float headRight = 0, headUp = 0;
-  double clock = 0;  // seconds that were played
+  double clock = 0;      // seconds that were played
+  float turnsAside = 0;  // degrees, as in `Animator::showTurned`
 };
 
 struct Animator::Parts : Moment {

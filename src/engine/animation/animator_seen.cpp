@@ -310,8 +310,8 @@ void Animator::Parts::followHeading(float seconds) {
   const float heading = glm::degrees(std::atan2(ahead.x, ahead.z)), was = std::exchange(picture.heading, heading);
   const float contact = untilContact(picture.latest);
   const float speed = contact > 0 ? std::max(fastest, std::abs(picture.turned) / contact) : fastest;
-  picture.turned =
-      seconds == kBegins ? 0 : moveTowards(std::remainder(picture.turned + was - heading, 360.0f), 0, speed * seconds);
+  const float left = std::remainder(picture.turned + was - heading - turnsAside, 360.0f);
+  picture.turned = turnsAside + (seconds == kBegins ? 0 : moveTowards(left, 0, speed * seconds));
 }
 
 /// Counts the steps that he takes under any movement. They go on from one gait to the next. Returns true if he sets off
