@@ -10,6 +10,7 @@
 #include "engine/time.hpp"
 #include "fielding/feelings.hpp"
 #include "fielding/field_manager.hpp"
+#include "fielding/onlookers.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "match/match.hpp"
@@ -37,6 +38,7 @@ struct Ground {
     manage<BowlerManager>("<object name='bowlingPosition' at='0 0 -20'/>");
     manage<BatsmanInputProcessor>();
     manage<FieldManager>();
+    manage<Onlookers>();
     manage<Feelings>();
     manage<Umpire>("<object><animator controller='umpire'/></object>");
     manage<RecordManager>();
