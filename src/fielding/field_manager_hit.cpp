@@ -93,7 +93,6 @@ void FieldManager::FielderUpdate() {
     } else {
       if (UserPreferences::p->IsManaulFieldingActive())
         OnFielderSelection.raise(false, *closestP, selectedFieldingAnimationType, reachEarlyThrowType);
-      closestP->AddPlayerToRecordScene();
       SelectSecondClosestFielder();
       HandleSlipFielderReactions();
       closestP->isClosestFielder = true;
@@ -218,7 +217,6 @@ void FieldManager::startCatch() {
     OnFielderSelection.raise(true, *closestP, FieldingAnimationType::NONE, ReachEarlyThrowType::NONE);
   }
   closestP->CatchTheBall(fielderRunningSpeed(), static_cast<int>(selectedCatchType));
-  closestP->AddPlayerToRecordScene();
   run(_moveFieldersNeck(meetingPoint(*closestP)));
   CommentaryAudio::instance->inTheAir(closestP->interceptionPointInfo->ballReachingTime - ball().timeInFlightSinceHit);
 }
@@ -285,7 +283,6 @@ void FieldManager::bowlerForPickAttempt() {
 void FieldManager::SelectSecondClosestFielder() {
   secondClosestP = nearest(fieldersBut(players, {closestP}), meetingPoint(*closestP));
   if (!secondClosestP) return;
-  secondClosestP->AddPlayerToRecordScene();
   secondClosestP->FielderChasing(false);
 }
 
@@ -346,7 +343,6 @@ int FieldManager::planChase(Player& player, float ballTime) {
   const vec3 from = player.object.position();
   const vec3 start = ball().ballPath.startPosition;
   player.EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
-  player.AddPlayerToRecordScene();
   player.interceptionPointInfo = std::make_shared<InterceptionPoint>();
   player.interceptionPointInfo->setValues(ballPosAtBoundary, engine::unit(flat(ballPosAtBoundary - start)), ballTime,
                                           glm::distance(from, ballPosAtBoundary) / fielderRunningSpeed(),

@@ -117,7 +117,6 @@ void Onlookers::plan() {
 
     late = std::fmod(late + kGoldenSection, 1.0f);
     Man& man = add(*player, late);
-    if (!engine::headless()) player->AddPlayerToRecordScene();
     if (isKeeper) {
       man.goal = besideStumps(meeting);
       man.pace = random.range(2.8f, 3.8f);

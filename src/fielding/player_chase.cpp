@@ -65,7 +65,6 @@ float Player::GetMaxDistanceRange(bool isSlipOrPoint) const { return chaseRange(
 float Player::GetSpeedToChase(bool isSlipOrPoint) const { return chaseRange(*this, isSlipOrPoint).speed; }
 
 void Player::FielderChasing(bool isSlipORPoint) {
-  AddPlayerToRecordScene();
   const vec3 meeting = FieldManager::fm->closestP->interceptionPointInfo->positionX0Z;
   if (glm::distance(meeting, places().battingWicket.position()) < 15) {
     MyDebug::LogFld("no need to chase as ball is near to pitch ");
