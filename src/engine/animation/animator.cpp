@@ -74,7 +74,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   const bool interrupts = blend > 0 && l.enters && controller->isFigure;
   l.from = interrupts ? std::make_shared<const Posture>(blended(layer)) : nullptr;
   if (blend > 0) l.now = old;
-  l.left = {old, l.haste, l.isLate};
+  l.left = {old, l.isLate};
   l.leftAt = clock;
   Play next{.state = state, .number = ++plays, .time = time};
   const Controller::State& s = stateOf(layer, next);
@@ -86,7 +86,6 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
     next.drawn = sceneWay(s.tag.empty() ? s.name() : s.tag, static_cast<int>(s.parts.size()), habit());
   setRate(layer, next, ruledSpeed);
   l.isLate = s.reacts && blend > 0;
-  if (layer == 0) l.haste = std::exchange(nextHaste, 1.0f);
   // The ball to be met belongs to the stroke, also while the next state takes over.
   if (layer == 0 && meeting.state == Meeting::kNext)
     meeting.state = state;
@@ -356,7 +355,6 @@ void Animator::play(AnimName stateName, int layer, float time, float blend) {
 void Animator::advance(float seconds) {
   if (!parts_->controller) return;
   for (; seconds > 0; seconds -= time::kFrame) parts_->step(std::min(seconds, time::kFrame));
-  parts_->layers.front().haste = 1;  // it has caught up
 }
 
 void Animator::restart() {
