@@ -95,6 +95,7 @@ void WicketKeeperManager::wicketKeeperUpdate(InningStates::State currentState) {
     case InningStates::ballReturningBack:
       SlowDownCheck();
       ToggleDive();
+      stretchHome();
       if (BattingManager::bm->takingRun || !isKeeperStump()) BowlerStumpingPosition();
       ReceiveBall();
       return;

@@ -81,6 +81,7 @@ class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
   void BowlerStumpingPosition();
   void SlowDownCheck() const;
   void ToggleDive();
+  void stretchHome() const;
   void ReceiveBall();
 
   // The steps when the ball comes back.
