@@ -10,8 +10,6 @@
 #include "engine/graphics/particles.hpp"
 #include "engine/time.hpp"
 #include "hud/game_hud.hpp"
-#include "hud/match_words.hpp"
-#include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_events.hpp"
@@ -48,7 +46,6 @@ void WeatherCutscene::StartCutScene() {
   startRain();
   CommentaryAudio::instance->RainInterruption();
   GameHUD::instance->runRateAndTarget();  // otherwise the score bar would contradict the announcement
-  if (Umpire::ump->checkIfMatchSummary(innings())) GameHUD::instance->tellAbove(resultInWords());
   later(2, [this] { ShowPopUp(); });
 }
 
