@@ -33,6 +33,7 @@ class Played {
   engine::Random random_;
   Hand hand_;
   std::string name_;
+  bool isHasty_ = false;
   int ball_ = -1;  // the last one that was made special
 };
 
