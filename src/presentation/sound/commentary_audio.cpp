@@ -370,6 +370,7 @@ void CommentaryAudio::pathShown() { PlayEvent(commentaryPack->pathShownRandomEve
 void CommentaryAudio::decisionAwaited() { PlayEvent(commentaryPack->decisionAwaitedRandomEvent, kMoment); }
 void CommentaryAudio::referred() { PlayEvent(commentaryPack->referredRandomEvent, kMoment); }
 void CommentaryAudio::reviewed(bool isOut, bool isTurnedOver) {
+  if (isOut) roar();
   if (std::exchange(toldBall, bowledLast()) == bowledLast()) return;
   PlayEvent(!isTurnedOver ? commentaryPack->reviewStandsRandomEvent
             : isOut       ? commentaryPack->reviewOutRandomEvent
