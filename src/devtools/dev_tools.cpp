@@ -1,5 +1,6 @@
 #include "devtools/dev_tools.hpp"
 
+#include "cards/workbench/flow_controller.hpp"
 #include "contests/custom_leader_board.hpp"
 #include "contests/wallet/wallet_manager.hpp"
 #include "core/debugging/test_scenarios.hpp"
@@ -8,7 +9,6 @@
 #include "devtools/debug_cheats.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_player.hpp"
-#include "pvp/workbench/flow_controller.hpp"
 #include "shell/widgets/dynamic_scroll_view.hpp"
 #include "teams/rivals.hpp"
 

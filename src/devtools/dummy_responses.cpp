@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "pvp/card_records.hpp"
-#include "pvp/first_server_records.hpp"
-#include "pvp/server/card_world.hpp"
+#include "cards/card_records.hpp"
+#include "cards/first_server_records.hpp"
+#include "cards/server/card_world.hpp"
 
 namespace json = engine::json;
 

@@ -2,6 +2,9 @@
 
 #include <utility>
 
+#include "cards/bags.hpp"
+#include "cards/energy_system_handler.hpp"
+#include "cards/pvp_manager.hpp"
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/config/build_settings.hpp"
 #include "core/config/core_config.hpp"
@@ -34,9 +37,6 @@
 #include "modes/levels/level_mode_energy_handler.hpp"
 #include "modes/live/live_series_data.hpp"
 #include "modes/tournament/tournament_handler.hpp"
-#include "pvp/bags.hpp"
-#include "pvp/energy_system_handler.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "shell/loading/screen_manager.hpp"
 #include "shell/shell_config.hpp"
 #include "teams/all_team_data.hpp"

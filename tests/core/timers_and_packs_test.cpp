@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "auction/entry/auction_bundle_handler.hpp"
+#include "cards/energy_system_handler.hpp"
 #include "core/dialogs/modal_panel.hpp"
 #include "core/dialogs/notification_message.hpp"
 #include "core/services.hpp"
@@ -17,7 +18,6 @@
 #include "engine/time.hpp"
 #include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "presentation/ground/stadium_item.hpp"
-#include "pvp/energy_system_handler.hpp"
 #include "shell/widgets/timer_ui.hpp"
 
 namespace {

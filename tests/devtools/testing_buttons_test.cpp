@@ -1,10 +1,10 @@
+#include "cards/bags.hpp"
 #include "core/debugging/testing_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/prices/economy_config.hpp"
 #include "engine/animation/animator.hpp"
 #include "game.hpp"
-#include "pvp/bags.hpp"
 
 namespace {
 

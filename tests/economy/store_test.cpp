@@ -1,7 +1,7 @@
+#include "cards/pvp_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy.hpp"
 #include "economy/store/bag_shop.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "shell/loading/pvp_loading_screen.hpp"
 #include "texts.hpp"
 

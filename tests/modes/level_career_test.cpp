@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "cards/pvp_manager.hpp"
 #include "core/player/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
@@ -21,7 +22,6 @@
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "texts.hpp"
 
 namespace {

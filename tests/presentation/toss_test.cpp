@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "cards/pvp_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
@@ -18,7 +19,6 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/stadium_cut_scene.hpp"
 #include "presentation/cutscenes/toss_cut_scene.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "texts.hpp"
 
 namespace {
