@@ -340,24 +340,30 @@ TEST_F(Animated, EachManBlinksByHimselfAndNeverJustAfterACut) {
   }
   Object& eye = *new Object("eye", &currentScene().root());
   eye.add<Camera>().fieldOfView = 40;
-  const auto shut = [&] {
-    return std::ranges::count_if(team, [](const Animator* man) {
-      const quat& lid = man->face.value().joints[static_cast<std::size_t>(Joint::lidR) - kBodyJoints].rotation;
-      return angleBetween(lid, kNoTurn) > 25;
-    });
+  const auto isShut = [](const Animator* man) {
+    const quat& lid = man->face.value().joints[static_cast<std::size_t>(Joint::lidR) - kBodyJoints].rotation;
+    return angleBetween(lid, kNoTurn) > 25;
   };
   int blinks = 0;
   for (int shot = 0; shot < 8; ++shot) {
     eye.place({1.4f, 1.6f, shot % 2 == 0 ? 5.0f : 3.0f}, lookRotation({0, 0, -1}));
     for (int frame = 0; frame < 200; ++frame) {
       runFrame();
-      const auto now = shut();
+      const auto now = std::ranges::count_if(team, isShut);
       if (frame < 40) ASSERT_EQ(now, 0) << "frame " << frame << " of shot " << shot;
       EXPECT_LT(now, 4) << "they blink together";
       if (now > 0) ++blinks;
     }
   }
   EXPECT_GT(blinks, 20) << "frames in which somebody's eyes are shut";
+  int open = -1000;  // frames since the first man's last blink
+  for (int frame = 0; frame < 1800; ++frame, ++open) {
+    runFrame();
+    if (!isShut(team[0])) continue;
+    if (open > 5) EXPECT_TRUE(open > 2.8f * 60 && open < 6.2f * 60) << open << " frames between two blinks";
+    open = 0;
+  }
+  EXPECT_TRUE(open >= 0 && open < 400) << "he blinks no more";
 }
 
 TEST_F(Animated, HeadsTurnToWhoTalksAndToWhatEverybodyWatchesInThePictureAlone) {

@@ -237,7 +237,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
 void paintEyeball(engine::Texture& picture, const Man& man) {
   const auto shade = [&](vec2 at) {
     const float edge = eyeRadius(glm::radians(kIris)), r = glm::length(at) / edge;
-    vec3 color(0.71f, 0.675f, 0.645f);
+    vec3 color(0.64f, 0.60f, 0.57f);
     const float rays = clay::bumps(vec3(std::atan2(at.y, at.x) * 6, 0, 0), 0.5f) - 0.5f;
     const vec3 iris = glm::mix(man.eyeColor, vec3(0.25f), 0.15f) * (0.70f + 0.85f * r * r + 0.50f * rays);
     color = glm::mix(color, iris, clamp01((1.01f - r) * 14));

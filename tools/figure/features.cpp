@@ -247,7 +247,7 @@ Mesh eyeball(float side) {
     ball.normals.push_back(out);
     ball.uvs.push_back(kEyePatch.at(uv.x, uv.y));
     // The eye is darker below the upper lid, and redder in the corners.
-    const float lit = 255 * glm::mix(0.40f, 0.76f, rise(0.32f, -0.02f, out.y)), corner = rise(0.90f, 0.50f, out.z);
+    const float lit = 255 * glm::mix(0.34f, 0.70f, rise(0.32f, -0.08f, out.y)), corner = rise(0.95f, 0.55f, out.z);
     const auto byte = [&](float share) { return static_cast<std::uint8_t>(lit * share); };
     ball.colors.push_back({byte(1 - 0.28f * corner), byte(1 - 0.48f * corner), byte(1 - 0.50f * corner), byte(0.60f)});
   };
@@ -377,7 +377,7 @@ Mesh teeth(bool upper) {
 Opening openEye(float across) {
   // The opening has the shape of an almond, and is a little higher on the outside. The upper lid lies over the iris.
   const float tilt = 0.0007f * across, arch = std::max(0.0f, 1 - across * across);
-  return {tilt - 0.0055f * std::pow(arch, 0.72f), tilt + 0.0053f * std::pow(arch, 0.58f)};
+  return {tilt - 0.0052f * std::pow(arch, 0.72f), tilt + 0.0047f * std::pow(arch, 0.58f)};
 }
 
 float eyeRadius(float angle) {

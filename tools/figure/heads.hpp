@@ -55,7 +55,7 @@ struct Man {
 };
 
 inline constexpr vec3 kEye{0.0325f, 1.6885f, 0.0755f};          // the middle of an eyeball
-inline constexpr float kEyeball = 0.0160f, kEyeWide = 0.0158f;  // its radius, and half the width of the opening
+inline constexpr float kEyeball = 0.0160f, kEyeWide = 0.0152f;  // its radius, and half the width of the opening
 inline constexpr float kIris = 27;           // where the iris ends, in degrees from the axis of the eye
 inline constexpr float kShadeReach = 0.03f;  // how far away skin still throws a shadow on skin
 inline constexpr float kMouth = 1.6210f;     // the middle of the line between the lips

@@ -15,7 +15,8 @@ namespace {
 
 std::vector<Face*> allFaces;
 
-constexpr float kEyesOpen = 0.8f;  // seconds in which nobody blinks after a cut
+constexpr float kEyesOpen = 0.8f;                 // seconds in which nobody blinks after a cut
+constexpr float kBlinksAfter = 3, kBlinksBy = 6;  // seconds from one blink to the next: at least and at most
 
 struct Watched {
   Ref<Object> thing;
@@ -203,20 +204,28 @@ std::optional<vec3> Face::target(const Reader& reader) const {
 }
 
 /// Lets the eyes leave their target for a moment, and looks for a partner anew. Who fills a picture does not turn away
-/// from it for a chat.
+/// from it for a chat. A new look is followed by some small quick steps, and then the eyes rest.
 void Face::glance(bool isPortrait, float seconds) {
   untilGlance_ -= seconds;
   if (untilGlance_ > 0) return;
+  const bool isWatching = watches_ || (neck_ && neck_->isLooking());
+  if (steps_ > 0 && !isWatching) {
+    step_ = {random_.range(-2.0f, 2.0f), random_.range(-1.0f, 1.0f)};
+    untilGlance_ = --steps_ > 0 ? random_.range(0.15f, 0.4f) : random_.range(1.0f, 2.8f);
+    return;
+  }
   // Who celebrates also has eyes for the crowd.
   const bool looksUp = shows_ == Expression::joy && random_.chance(40);
   const bool isChatty = !isPortrait && animator_->voice() != Voice::sings && random_.chance(30);
   partner_ = looksUp ? nullptr : findPartner(isChatty);
-  const bool isWatching = watches_ || (neck_ && neck_->isLooking());
   const bool away = !isWatching && aside_ == vec2(0) && random_.chance(35);
   aside_ = away ? vec2(random_.range(-11.0f, 11.0f), random_.range(-5.0f, 3.0f)) : vec2(0);
-  untilGlance_ = away ? random_.range(0.3f, 0.8f) : random_.range(1.0f, 3.0f);
+  step_ = vec2(0);
+  steps_ = away || isWatching ? 0 : random_.range(1, 3);
+  untilGlance_ = away ? random_.range(0.3f, 0.8f) : steps_ > 0 ? random_.range(0.2f, 0.5f) : random_.range(1.0f, 3.0f);
   wanders_ = somewhere();
-  if (random_.chance(35) && time::now() - cutAt_ > kEyesOpen) untilBlink_ = std::min(untilBlink_, 0.0f);
+  const bool mayBlink = untilBlink_ < kBlinksBy - kBlinksAfter && time::now() - cutAt_ > kEyesOpen;
+  if (mayBlink && random_.chance(60)) untilBlink_ = std::min(untilBlink_, 0.0f);
 }
 
 /// Another place to look at for a man who waits: mostly the ground before him, at times far to one side, or his hands.
@@ -261,19 +270,19 @@ FaceShape Face::spoken(FaceShape shape) const {
 float Face::blink(float seconds) {
   constexpr float kFalls = 0.07f, kRises = 0.14f;
   untilBlink_ -= seconds;
-  if (untilBlink_ < -kFalls - kRises) untilBlink_ = random_.range(1.2f, 5.5f);
+  if (untilBlink_ < -kFalls - kRises) untilBlink_ = kBlinksBy;
   if (untilBlink_ > 0) return 0;
   return -untilBlink_ < kFalls ? -untilBlink_ / kFalls : clamp01(1 - (-untilBlink_ - kFalls) / kRises);
 }
 
 /// What the face tends to. `way` is where the eyes look, in degrees from the turned head, and `target` the point there.
 FaceShape Face::wanted(vec2 way, std::optional<vec3> target) const {
-  constexpr float kMostAside = 22, kMostUp = 11;  // beyond, lids would hide the iris
+  constexpr float kMostAside = 18, kMostUp = 11;  // beyond, lids would hide the iris
   constexpr float kNearest = 0.4f;                // metres
   const FaceShape told = shows_ == Expression::calm ? calm_ : calm_.mixed(FaceShape::of(shows_), strength());
   FaceShape shape = spoken(told);
-  shape.right = std::clamp(way.x + aside_.x, -kMostAside, kMostAside);
-  shape.up = std::clamp(way.y + aside_.y + told.up, -kMostUp, kMostUp);
+  shape.right = std::clamp(way.x + aside_.x + step_.x, -kMostAside, kMostAside);
+  shape.up = std::clamp(way.y + aside_.y + step_.y + told.up, -kMostUp, kMostUp);
   if (target) {
     const float away = std::max(kNearest, glm::distance(eyes().position, *target));
     shape.cross = glm::degrees(rest(Joint::eyeR).position.x / away);
@@ -303,7 +312,7 @@ void Face::lateUpdate() {
 
   // The eyes go first. The head follows and leaves them a small part of the way. Where that would be too much for them
   // he does not look. Who has his head in his hands moves only the eyes.
-  const vec2 ofHead = looksAt ? vec2(0.85f, 0.7f) : vec2(0.5f);
+  const vec2 ofHead = looksAt ? vec2(0.85f, 0.7f) : vec2(0.6f);
   constexpr float kStrained = 50, kEased = 42;
   constexpr float kAtHead = 0.27f;
   const bool isHeld = hasHandAt(eyes().position, kAtHead);

@@ -83,10 +83,11 @@ class Face : public Component {
   const Camera* lens_ = nullptr;
   vec3 filmedFrom_{0};
   float untilBlink_ = 0, untilGlance_ = 0;  // seconds
+  int steps_ = 0;                           // how many small ones the eyes still make before they rest
   vec3 stood_{0};                           // where the figure was in the last frame
   bool stands_ = true, strains_ = false;    // `strains_`: what he would look at is too far round for him
   // In degrees, right and up.
-  vec2 aside_{0};             // how far beside their target the eyes look
+  vec2 aside_{0}, step_{0};   // how far beside their target the eyes look: for a moment, and while they settle on it
   vec2 wanders_{0};           // where he looks while nothing holds his eyes, from where the clip has turned his head
   vec2 head_{0}, pushed_{0};  // how far the head is turned, and where the neck is pushing it
 };

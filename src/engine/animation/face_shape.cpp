@@ -9,13 +9,13 @@ namespace {
 
 constexpr FaceShape kShapes[] = {
     // jaw wide smile in  brows frown lids right up
-    {0.0f, 3.0f, 4.0f, 1.0f, 0.5f, -1.0f, 0.03f},              // calm
-    {3.0f, 7.0f, -2.5f, 3.0f, -5.0f, 12.0f, 0.2f},             // strain
-    {7.0f, 7.5f, 11.0f, 3.0f, 2.0f, -3.0f, 0.18f},             // joy
-    {12.0f, 3.0f, -2.0f, 1.0f, -6.0f, 20.0f, -0.1f},           // anger
-    {1.0f, -2.0f, -8.0f, 0.0f, 2.5f, -20.0f, 0.3f, 0, -7.0f},  // grief
-    {0.0f, 6.5f, 7.5f, 2.5f, 1.5f, -3.0f, 0.06f},              // smile
-    {0.0f, -2.0f, -3.0f, 0.0f, -4.0f, 12.0f, 0.05f},           // stern
+    {0.0f, 3.0f, 4.0f, 1.0f, 0.5f, -1.0f, 0.03f},               // calm
+    {3.0f, 7.0f, -2.5f, 3.0f, -5.0f, 12.0f, 0.16f},             // strain
+    {7.0f, 7.5f, 11.0f, 3.0f, 2.0f, -3.0f, 0.13f},              // joy
+    {12.0f, 3.0f, -2.0f, 1.0f, -6.0f, 20.0f, -0.1f},            // anger
+    {1.0f, -2.0f, -8.0f, 0.0f, 2.5f, -20.0f, 0.27f, 0, -7.0f},  // grief
+    {0.0f, 6.5f, 7.5f, 2.5f, 1.5f, -3.0f, 0.06f},               // smile
+    {0.0f, -2.0f, -3.0f, 0.0f, -4.0f, 12.0f, 0.05f},            // stern
 };
 
 /// How men look while nothing moves them.
