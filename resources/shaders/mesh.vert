@@ -23,6 +23,23 @@ out float bent;  // how deep the folds are here, from 0 to 1; below 0 they are t
 // hangs on it.
 uniform highp sampler2D jointMap;
 
+// How much light reaches a man's surface past his own trunk, head and arms. These are the last texels of his row.
+float past(vec3 point, vec3 direction) {
+  const int kLimbs = 6;
+  int row = int(extra.x), end = textureSize(jointMap, 0).x;
+  float open = 1.0;
+  for (int i = end - 2 * kLimbs; i < end && row >= 0; i += 2) {
+    vec4 limb = texelFetch(jointMap, ivec2(i, row), 0), way = texelFetch(jointMap, ivec2(i + 1, row), 0);
+    vec3 towards = limb.xyz - point;
+    towards += way.xyz * clamp(-dot(towards, way.xyz) * way.w, 0.0, 1.0);
+    // Softer than it is, since there are few corners to draw a shade between them.
+    float far = dot(towards, towards) + 0.0016;
+    float facing = max(0.2 + dot(direction, towards) * inversesqrt(far), 0.0);
+    open *= 1.0 - min(1.25 * facing * limb.w / far, 0.7);
+  }
+  return open;
+}
+
 void bend(inout vec3 point, inout vec3 direction) {
 #ifdef _FOLDS
   bent = 0.0;
@@ -83,6 +100,9 @@ void main() {
                 dot(cross(row0.xyz, row1.xyz), direction));
   uv = uvIn;
   tint = tintIn;
+#ifdef SKINNED
+  tint.a *= past(point, direction);
+#endif
 #ifdef _SKIN
   // The peak of a helmet keeps light off the brow and the eyes, which are at these heights if a man stands straight.
   tint.rgb *= 1.0 - feel.z * clamp((position.y - 1.61) / 0.06, 0.0, 1.0);

@@ -272,6 +272,23 @@ TEST(Picture, FollowsChangesOfATexture) {
   EXPECT_LT(changed.r, 90);
 }
 
+/// Towers stand on all sides, and would make a white shirt a cut-out.
+TEST(Picture, ShowsALightAndADarkSideOfAMan) {
+  cameraAt({0, 0, -6}, {0, 0, 0}, 20);
+  Object& man = place("man", {0, 0, 0});
+  man.add<MeshRenderer>(cube(), std::make_shared<Material>("whites", "figure"));
+  man.setRotation(euler({0, 45, 0}));
+  for (const char* time : {"DUSK", "NIGHT"})
+    for (const int level : {0, 4}) {
+      setTimeOfDay(time);
+      Studio studio(level);
+      const TexturePtr picture = studio.shoot();
+      const int left = picture->pixel(135, 90).g, right = picture->pixel(185, 90).g;
+      EXPECT_GT(left, right + 50) << time << ", level " << level;
+      EXPECT_LT(left, 250) << time << ", level " << level;
+    }
+}
+
 /// The last picture stays until the new scene is ready, so that a transition begins with the old scene.
 TEST(Picture, IsHeldWhileTheSceneChanges) {
   Studio studio(4);

@@ -133,7 +133,7 @@ void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, 
 }
 
 int DrawList::jointRow(const Animator& figure) {
-  const auto [known, isNew] = figureRows_.emplace(&figure, static_cast<int>(joints.size()) / (kJoints * kPerJoint));
+  const auto [known, isNew] = figureRows_.emplace(&figure, static_cast<int>(joints.size()) / kPerFigure);
   if (!isNew) return known->second;
   FigurePose pose = motion.pose(figure);
   if (figure.face) figure.face->addTurn(pose);
@@ -177,10 +177,28 @@ int DrawList::jointRow(const Animator& figure) {
     const Pose at = thumbOf(thumb, pose[hand], pose[fingers]);
     add(static_cast<std::size_t>(thumb), at.rotation, at.position);
   }
+  addLimbs(pose);
   figures.push_back({stands.apply(pose[Joint::hips].position), stands.apply(pose[Joint::chest].position),
                      stands.apply(skull.apply({0, 0.07f, 0.09f})), stands.rotation * skull.rotation * vec3(0, 0, 1)});
   if (purpose == Purpose::picture) findContacts(stands, pose);
   return known->second;
+}
+
+/// Adds trunk, head and arms as sticks, as `mesh.vert` reads them: where each begins and the square of its radius, then
+/// its way to the other end and one by the square of its length.
+void DrawList::addLimbs(const FigurePose& pose) {
+  const auto add = [&](Joint first, vec3 from, Joint last, vec3 to, float radius) {
+    const vec3 begins = pose[first].apply(from), way = pose[last].apply(to) - begins;
+    joints.emplace_back(begins, radius * radius);
+    joints.emplace_back(way, 1 / glm::dot(way, way));
+  };
+  add(Joint::hips, {0, 0, 0}, Joint::chest, {0, 0.10f, 0}, 0.13f);
+  add(Joint::head, {0, 0.05f, 0.03f}, Joint::head, {0, 0.11f, 0.01f}, 0.10f);
+  for (const auto& [upper, lower, hand] : {std::tuple{Joint::armR, Joint::forearmR, Joint::handR},
+                                           std::tuple{Joint::armL, Joint::forearmL, Joint::handL}}) {
+    add(upper, {0, -0.02f, 0}, lower, {0, 0, 0}, 0.055f);
+    add(lower, {0, 0, 0}, hand, {0, -0.06f, 0}, 0.045f);
+  }
 }
 
 void DrawList::findContacts(const Pose& stands, const FigurePose& pose) {

@@ -49,8 +49,9 @@ class DrawList {
              const std::vector<Renderer*>& of = Renderer::allActive());
 
   std::vector<Instance> instances;
-  static constexpr int kPerJoint = 3;
-  std::vector<vec4> joints;  // three values for each joint, `kJoints` joints for each figure
+  static constexpr int kPerJoint = 3, kLimbs = 6, kPerFigure = kJoints * kPerJoint + 2 * kLimbs;
+  // for each figure: three values for each of its joints, then two for each limb that keeps light off the others
+  std::vector<vec4> joints;
   std::vector<Seen> figures;
   std::vector<const Material*> figureMaterials;
   std::vector<Corner> corners;
@@ -88,6 +89,7 @@ class DrawList {
     bool joins(const Entry& before) const;
   };
   void addEntry(const Material* material, Batch batch, const Instance& instance, vec3 middle);
+  void addLimbs(const FigurePose& pose);
   /// Adds soft dark spots on the ground below a figure's feet, and below its body when that is near the ground.
   void findContacts(const Pose& stands, const FigurePose& pose);
   void addSpots();

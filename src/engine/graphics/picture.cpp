@@ -218,7 +218,7 @@ void Picture::drawCamera(const Camera& camera, int width, int height, Output out
 void Picture::upload(const DrawList& list, bool isSeen) {
   instances_.write(list.instances.data(), list.instances.size() * sizeof(DrawList::Instance));
   if (list.purpose == DrawList::Purpose::picture) figures_.write(list.figureMaterials, isSeen);
-  constexpr int kValues = kJoints * DrawList::kPerJoint;
+  constexpr int kValues = DrawList::kPerFigure;
   const int figures = static_cast<int>(list.joints.size()) / kValues;
   bindTexture(GraphicsCard::jointUnit, GL_TEXTURE_2D, joints_);
   if (figures > jointRoom_ || jointRoom_ == 0) {
