@@ -223,13 +223,15 @@ void Face::glance(bool isPortrait, float seconds) {
   step_ = vec2(0);
   steps_ = away || isWatching ? 0 : random_.range(1, 3);
   untilGlance_ = away ? random_.range(0.3f, 0.8f) : steps_ > 0 ? random_.range(0.2f, 0.5f) : random_.range(1.0f, 3.0f);
-  wanders_ = somewhere();
+  wanders_ = somewhere(isPortrait);
   const bool mayBlink = untilBlink_ < kBlinksBy - kBlinksAfter && time::now() - cutAt_ > kEyesOpen;
   if (mayBlink && random_.chance(60)) untilBlink_ = std::min(untilBlink_, 0.0f);
 }
 
 /// Another place to look at for a man who waits: mostly the ground before him, at times far to one side, or his hands.
-vec2 Face::somewhere() {
+/// Who fills a picture shows his face.
+vec2 Face::somewhere(bool isPortrait) {
+  if (isPortrait) return {random_.range(-10.0f, 10.0f), random_.range(-4.0f, 2.0f)};
   if (random_.chance(20)) return {random_.range(-8.0f, 8.0f), random_.range(-20.0f, -12.0f)};
   const float far = random_.chance(45) ? 27.0f : 9.0f;
   return {random_.range(-far, far), random_.range(-5.0f, 2.0f)};

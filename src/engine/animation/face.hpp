@@ -57,7 +57,7 @@ class Face : public Component {
   Face* findPartner(bool isChatty) const;
   std::optional<vec3> target(const Reader& reader) const;
   void glance(bool isPortrait, float seconds);
-  vec2 somewhere();
+  vec2 somewhere(bool isPortrait);
   vec2 withinNeck(vec2 angles) const;
   FaceShape spoken(FaceShape shape) const;
   FaceShape wanted(vec2 way, std::optional<vec3> target) const;

@@ -14,16 +14,16 @@ constexpr FaceShape kShapes[] = {
     {7.0f, 7.5f, 11.0f, 3.0f, 2.0f, -3.0f, 0.13f},              // joy
     {12.0f, 3.0f, -2.0f, 1.0f, -6.0f, 20.0f, -0.1f},            // anger
     {1.0f, -2.0f, -8.0f, 0.0f, 2.5f, -20.0f, 0.27f, 0, -7.0f},  // grief
-    {0.0f, 6.5f, 7.5f, 2.5f, 1.5f, -3.0f, 0.06f},               // smile
-    {0.0f, -2.0f, -3.0f, 0.0f, -4.0f, 12.0f, 0.05f},            // stern
+    {0.0f, 6.5f, 7.5f, 2.5f, 1.5f, -3.0f, 0.04f},               // smile
+    {0.0f, -2.0f, -3.0f, 0.0f, -4.0f, 12.0f, 0.03f},            // stern
 };
 
 /// How men look while nothing moves them.
 constexpr FaceShape kCalm[] = {
-    {0.0f, 6.0f, 6.5f, 2.0f, 1.0f, -2.0f, 0.07f},    // smiles
-    {0.0f, 3.5f, 4.0f, 1.0f, 0.5f, -1.0f, 0.03f},    // friendly
-    {0.0f, 0.5f, 2.0f, 0.0f, 1.5f, -3.0f, 0.09f},    // relaxed
-    {0.0f, -1.5f, -0.5f, 0.0f, -2.5f, 8.0f, 0.05f},  // serious
+    {0.0f, 6.0f, 6.5f, 2.0f, 1.0f, -2.0f, 0.05f},    // smiles
+    {0.0f, 3.5f, 4.0f, 1.0f, 0.5f, -1.0f, 0.02f},    // friendly
+    {0.0f, 0.5f, 2.0f, 0.0f, 1.5f, -3.0f, 0.05f},    // relaxed
+    {0.0f, -1.5f, -0.5f, 0.0f, -2.5f, 8.0f, 0.03f},  // serious
     {0.0f, 4.0f, 2.5f, 1.0f, 4.0f, -2.0f, 0.0f},     // alert
 };
 
