@@ -28,6 +28,7 @@
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/saves/save_mode.hpp"
+#include "match/umpires/score_as_seen.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/sound/sfx_manager.hpp"
@@ -94,6 +95,7 @@ void PauseMenu::pauseBtn() {
     pausePanel.show();
     FetchNativeAd();
     showButtons(rules);
+    const ScoreAsSeen asSeen;
     updateMiniScorecards();
     status.text = standingInWords();
   }

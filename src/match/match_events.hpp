@@ -20,6 +20,9 @@ struct MatchEvents {
 
   /// The ball cycle has come to another state: `inningStates()`.
   engine::Event<const Innings&> stateChanged;
+  /// The ball has crossed the rope. It is scored once the umpire has signalled it, but the figures already hold it while
+  /// this is raised, see `ScoreAsSeen`.
+  engine::Event<> boundarySeen;
   engine::Event<const Kova::Core::Common::BallChar&> ballScored;
   engine::Event<const Player&> catchDropped;
   /// Raised after `ballScored` of the same ball.

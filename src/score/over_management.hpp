@@ -74,6 +74,7 @@ class OverManagement : public engine::Component, public InningsTally {
   std::shared_ptr<BallChar> getNewBall() const;
   /// Scores a finished delivery, and opens the next over after the sixth legal one.
   void UpdateBall(const std::shared_ptr<BallChar>& bc, bool isSimulation);
+  void openOver();
 
   /// Completed overs.
   int totalOvers() const { return static_cast<int>(overs.size()) - 1; }
@@ -83,7 +84,4 @@ class OverManagement : public engine::Component, public InningsTally {
   int getAllSixes() const;
   int getAllExtras() const;
   int reAssimilateTotalRuns() const;
-
- private:
-  void openOver();
 };

@@ -5,6 +5,7 @@
 #include "engine/text.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
+#include "match/umpires/score_as_seen.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/objective_status_controller.hpp"
 #include "teams/team.hpp"
@@ -19,6 +20,7 @@ void LevelStanding::showSides(const Team& yours, const Team& theirs) {
 }
 
 void LevelStanding::showMatch() {
+  const ScoreAsSeen asSeen;
   const LevelBasedManager& level = *LevelBasedManager::instance;
   const Innings& innings = *Match::mmd->currentInnings;
   showSides(*Match::mmd->yourTeam, *Match::mmd->opponentTeam);
