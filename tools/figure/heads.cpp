@@ -5,6 +5,7 @@
 
 #include "figure.hpp"
 #include "rig.hpp"
+#include "teams/look/own_features.hpp"
 
 namespace heads {
 
@@ -14,11 +15,7 @@ namespace {
 
 using clay::kPi;
 
-/// A change to the face: moves what lies around `at` by up to `by`, on both sides of the face.
-struct Place {
-  vec3 at, size, by;
-};
-constexpr Place kPulls[kPullCount] = {
+constexpr FacePull kPulls[kPullCount] = {
     {{0.080f, 1.690f, 0.000f}, {0.060f, 0.100f, 0.110f}, {0.0075f, 0, 0}},               // wide
     {{0.050f, 1.613f, 0.015f}, {0.036f, 0.046f, 0.060f}, {0.0090f, -0.004f, 0}},         // jaw
     {{0.000f, 1.586f, 0.088f}, {0.038f, 0.024f, 0.040f}, {0, -0.0105f, 0.0075f}},        // chin
@@ -315,18 +312,10 @@ vec3 onFigure(vec3 p) {
 
 vec3 shaped(vec3 p, const Man& man) {
   vec3 moved = onFigure(p);
-  const auto pull = [&](const Place& place, float strength) {
-    if (strength == 0) return;
-    for (const float side : {1.0f, -1.0f}) {
-      const vec3 off = (p * vec3(side, 1, 1) - place.at) / place.size;
-      const float near = std::exp(-glm::dot(off, off)) * (place.at.x == 0 ? 0.5f : 1.0f);
-      moved += place.by * vec3(side, 1, 1) * near * strength;
-    }
-  };
   for (std::size_t i = 0; i < kPullCount; ++i) {
     // A head that is much slimmer than the modelled one looks like a drawing.
     const bool isSlim = (i == wide || i == jaw || i == heavy) && man.pulls[i] < 0;
-    pull(kPulls[i], man.pulls[i] * (isSlim ? 0.35f : 1.0f));
+    moved += kPulls[i].wayOf(p) * man.pulls[i] * (isSlim ? 0.35f : 1.0f);
   }
   return moved;
 }

@@ -9,35 +9,25 @@ namespace {
 
 using engine::vec3;
 
-/// Moves what lies around `at` by up to `by`, in metres on a figure in the resting pose. What does not lie in the
-/// middle of the face moves on both sides alike.
-struct Feature {
-  vec3 at, size, by;
-};
+// On a figure in the resting pose.
 constexpr std::array kFeatures = {
-    Feature{{0.000f, 1.569f, 0.052f}, {0.095f, 0.044f, 0.105f}, {0, -0.0110f, 0}},         // a long or a short face
-    Feature{{0.052f, 1.585f, 0.016f}, {0.038f, 0.046f, 0.063f}, {0.0050f, -0.0015f, 0}},   // a broad jaw
-    Feature{{0.000f, 1.556f, 0.092f}, {0.040f, 0.024f, 0.042f}, {0, -0.0020f, 0.0045f}},   // a strong chin
-    Feature{{0.048f, 1.613f, 0.052f}, {0.021f, 0.021f, 0.031f}, {-0.0050f, 0, -0.0030f}},  // hollow or round cheeks
-    Feature{{0.028f, 1.593f, 0.089f}, {0.017f, 0.015f, 0.031f}, {0.0042f, 0, 0}},          // a wide mouth
-    Feature{{0.000f, 1.626f, 0.125f}, {0.023f, 0.023f, 0.027f}, {0, -0.0035f, 0.0040f}},   // a long nose
-    Feature{{0.000f, 1.628f, 0.125f}, {0.017f, 0.012f, 0.019f}, {0, 0.0040f, 0}},          // one that points up or down
-    Feature{{0.000f, 1.638f, 0.121f}, {0.027f, 0.019f, 0.031f}, {0.0026f, 0, 0}},          // one that was once broken
-    Feature{{0.027f, 1.689f, 0.099f}, {0.034f, 0.015f, 0.031f}, {0, -0.0016f, 0.0026f}},   // a heavy brow
-    Feature{{0.000f, 1.735f, 0.089f}, {0.058f, 0.029f, 0.047f}, {0, 0, 0.0030f}},          // a steep forehead
-    Feature{{0.084f, 1.655f, -0.013f}, {0.011f, 0.042f, 0.027f}, {0.0040f, 0, -0.0015f}},  // ears that stick out
+    FacePull{{0.000f, 1.569f, 0.052f}, {0.095f, 0.044f, 0.105f}, {0, -0.0110f, 0}},         // a long or a short face
+    FacePull{{0.052f, 1.585f, 0.016f}, {0.038f, 0.046f, 0.063f}, {0.0050f, -0.0015f, 0}},   // a broad jaw
+    FacePull{{0.000f, 1.556f, 0.092f}, {0.040f, 0.024f, 0.042f}, {0, -0.0020f, 0.0045f}},   // a strong chin
+    FacePull{{0.048f, 1.613f, 0.052f}, {0.021f, 0.021f, 0.031f}, {-0.0050f, 0, -0.0030f}},  // hollow or round cheeks
+    FacePull{{0.028f, 1.593f, 0.089f}, {0.017f, 0.015f, 0.031f}, {0.0042f, 0, 0}},          // a wide mouth
+    FacePull{{0.000f, 1.626f, 0.125f}, {0.023f, 0.023f, 0.027f}, {0, -0.0035f, 0.0040f}},   // a long nose
+    FacePull{{0.000f, 1.628f, 0.125f}, {0.017f, 0.012f, 0.019f}, {0, 0.0040f, 0}},         // one that points up or down
+    FacePull{{0.000f, 1.638f, 0.121f}, {0.027f, 0.019f, 0.031f}, {0.0026f, 0, 0}},         // one that was once broken
+    FacePull{{0.027f, 1.689f, 0.099f}, {0.034f, 0.015f, 0.031f}, {0, -0.0016f, 0.0026f}},  // a heavy brow
+    FacePull{{0.000f, 1.735f, 0.089f}, {0.058f, 0.029f, 0.047f}, {0, 0, 0.0030f}},         // a steep forehead
+    FacePull{{0.084f, 1.655f, -0.013f}, {0.011f, 0.042f, 0.027f}, {0.0040f, 0, -0.0015f}},  // ears that stick out
 };
 using Strengths = std::array<float, kFeatures.size()>;
 
 vec3 moved(vec3 p, const Strengths& strengths) {
   vec3 way{0};
-  for (std::size_t i = 0; i < kFeatures.size(); ++i) {
-    const Feature& feature = kFeatures[i];
-    const float side = feature.at.x > 0 && p.x < 0 ? -1.0f : 1.0f;
-    const vec3 off = (p * vec3(side, 1, 1) - feature.at) / feature.size;
-    if (const float far = glm::dot(off, off); far < 7)
-      way += feature.by * vec3(side, 1, 1) * std::exp(-far) * strengths[i];
-  }
+  for (std::size_t i = 0; i < kFeatures.size(); ++i) way += kFeatures[i].wayOf(p) * strengths[i];
   return p + way;
 }
 
