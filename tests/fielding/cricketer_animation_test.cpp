@@ -356,3 +356,24 @@ TEST_F(Cricketer, StrikesTheBallWhereItIsWithOpenArms) {
     }
   }
 }
+
+TEST_F(Cricketer, LeansToABallThatComesBeforeHeIsDownOnHisKnee) {
+  constexpr int kSlogSweep = 29, kFrames = 10;
+  const vec3 ball{0.2f, 0.2f, 0.9f};
+  takeRole(kStriker);
+  set({{"BT_StateChangeToDelivered", 1}, {"Ready", 1}, {"ballLength", 1}});
+  const auto watch = [this](int frames) {
+    for (int frame = 0; frame < frames; ++frame) {
+      animator.pose();
+      runFrame();
+    }
+  };
+  watch(60);
+  animator.meetBall(ball);
+  animator.showContactIn(kFrames * engine::time::kFrame);
+  set({{"hitShotNumber", kSlogSweep}, {"hitShot", 1}});
+  watch(kFrames);
+  constexpr float kHalfBlade = 0.054f, kBall = 0.036f;
+  EXPECT_LT(std::abs(animator.jointInWorld(Joint::batL).undo(ball).x), kHalfBlade + kBall) << "it passes the bat";
+  EXPECT_GT(animator.pose()[Joint::hips].position.y, 0.6f) << "nobody falls on his knee";
+}

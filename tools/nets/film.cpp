@@ -43,6 +43,28 @@ void playMatches(ControlType controls, int matches, int overs, const std::functi
   }
 }
 
+void batInMatches(ControlType controls, int matches, int overs, const std::function<void(const Moment&)>& look) {
+  using Kova::Core::BattingSystem::SHOT_TYPE;
+  if (matches == 0) return;
+  Practice practice(controls);
+  for (int i = 1; i <= matches; ++i) {
+    if (i > 1) practice.openMatch();
+    engine::Random random(static_cast<std::uint64_t>(i));
+    int frame = 0;
+    for (int ball = 1; ball <= 6 * overs; ++ball) {
+      practice.nextBall();
+      const engine::Ref<EachFrame> frames = Match::mmd->object.add<EachFrame>();
+      frames->look = [&] { look({i, ++frame, 0, fmt::format("match {}, ball {}", i, ball)}); };
+      const auto kind = random.pick<SHOT_TYPE>({SHOT_TYPE::BLOCK, SHOT_TYPE::DRIVE, SHOT_TYPE::LOFT});
+      const engine::vec2 way = pullTowards(static_cast<float>(random.range(-170, 170)));
+      playBall(
+          drawError(random), [&] { makeStroke(controls, kind, way); }, [&] { prepareStroke(controls, kind, way); });
+      practice.nextBall();  // until the ball has been scored
+      if (frames) frames->destroy();
+    }
+  }
+}
+
 Film::Film(std::string folder, Options options) : folder_(std::move(folder)), options_(std::move(options)) {
   std::filesystem::create_directories(folder_);
   isOpen_ = window_.open({.width = 640, .height = 640, .offscreen = true});

@@ -6,6 +6,7 @@
 
 #include "core/control_type.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/component.hpp"
 #include "engine/window.hpp"
 
 namespace nets {
@@ -17,9 +18,19 @@ struct Moment {
   std::string words;  // "match 2, 0.3 overs, 12.40 s"
 };
 
+/// Calls `look` in each frame, whoever runs it.
+struct EachFrame : engine::Component {
+  std::function<void()> look;
+
+ private:
+  void lateUpdate() override { look(); }
+};
+
+using Kova::Core::Common::ControlType;
 /// Plays so many overs of each match, and calls `look` with each frame.
-void playMatches(Kova::Core::Common::ControlType controls, int matches, int overs,
-                 const std::function<void(const Moment&)>& look);
+void playMatches(ControlType controls, int matches, int overs, const std::function<void(const Moment&)>& look);
+/// The same with a user at the bat. He hits each ball in another direction, well timed or not.
+void batInMatches(ControlType controls, int matches, int overs, const std::function<void(const Moment&)>& look);
 
 /// Everybody in the scene who has joints.
 std::vector<const engine::Animator*> figures();

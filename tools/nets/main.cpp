@@ -46,8 +46,8 @@ constexpr const char* kUsage = R"(nets COMMAND
                          pictures of the first nine in a folder
   contact [MATCHES] [OVERS] [WORD] [FOLDER]
                          whether arms fold, the ball misses the blade or the bat flips when they meet: strokes of the
-                         computer in its matches, and then all strokes. Only rows that contain a word, such as "Drive" or
-                         "short". Leaves pictures of the worst nine of each in a folder
+                         computer and of a user in matches, and then all strokes. Only rows that contain a word, such as
+                         "Drive" or "short". Leaves pictures of the worst nine of each in a folder
   told [MATCHES] [OVERS] [WORD] [KIND] [FIRST]
                          what a player is told that is false, late or missing: the commentary, texts on the screen, and
                          what the men show. Also prints each ball of which something with that word is told; "all"

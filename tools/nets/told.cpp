@@ -9,10 +9,10 @@
 #include <map>
 #include <ranges>
 
-#include "engine/component.hpp"
 #include "engine/log.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
+#include "film.hpp"
 #include "match/match.hpp"
 #include "nets.hpp"
 #include "told_boards.hpp"
@@ -189,18 +189,6 @@ bool Judge::report() const {
 }  // namespace nets::told
 
 namespace nets {
-
-namespace {
-
-/// Calls `look` in each frame, whoever runs it.
-struct EachFrame : engine::Component {
-  std::function<void()> look;
-
- private:
-  void lateUpdate() override { look(); }
-};
-
-}  // namespace
 
 bool findFalseTelling(ControlType controls, int matches, int overs, const std::string& word, const std::string& kind,
                       int first) {

@@ -121,6 +121,8 @@ class Animator : public Component {
   /// elsewhere, or no hand at it. A `meetBall` for the same stroke must come before it. A stroke that is to miss the
   /// ball leaves so many metres between it and the middle of the blade: `beside`.
   void showBallAt(vec3 worldPoint, float beside = 0);
+  /// Has pictures show a stroke that was to miss the ball touch it here after all.
+  void showTouch(vec3 worldPoint);
   /// Turns what pictures show of the next stroke, so that it pushes the ball that way and then swings after it to where
   /// it `goes`. Only for a stroke that `showBallAt` leads to the ball.
   void showWayOut(vec3 push, vec3 goes);

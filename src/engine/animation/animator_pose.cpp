@@ -275,6 +275,11 @@ void Animator::showBallAt(vec3 worldPoint, float beside) {
   meeting.seen = worldPoint;
   meeting.beside = beside;
 }
+void Animator::showTouch(vec3 worldPoint) {
+  constexpr float kTouches = 0.001f;  // metres
+  parts_->meeting.seen = worldPoint;
+  parts_->meeting.beside = kTouches;
+}
 void Animator::showWayOut(vec3 push, vec3 goes) {
   parts_->meeting.push = push;
   parts_->meeting.goes = goes;
