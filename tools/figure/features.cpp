@@ -249,7 +249,7 @@ Mesh eyeball(float side) {
     // The eye is darker below the upper lid, and redder in the corners.
     const float lit = 255 * glm::mix(0.34f, 0.70f, rise(0.32f, -0.08f, out.y)), corner = rise(0.95f, 0.55f, out.z);
     const auto byte = [&](float share) { return static_cast<std::uint8_t>(lit * share); };
-    ball.colors.push_back({byte(1 - 0.28f * corner), byte(1 - 0.48f * corner), byte(1 - 0.50f * corner), byte(0.60f)});
+    ball.colors.push_back({byte(1 - 0.28f * corner), byte(1 - 0.48f * corner), byte(1 - 0.50f * corner), byte(1.2f)});
   };
   add({0, 0, 1}, {0.5f, 0.5f});
   for (const float degrees : kRings) {
