@@ -44,6 +44,10 @@ constexpr const char* kUsage = R"(nets COMMAND
                          where feet slide, legs stand still in a run, or limbs are faster than a man's: the worst kinds,
                          or those that contain a word, such as "Bowling" or "slides"; "all" lists every one. Leaves
                          pictures of the first nine in a folder
+  bodies [MATCHES] [OVERS] [FIRST]
+                         who is in another man's body for more than 0.1 s while a camera shows them, or fills its picture
+                         without his head, in matches of the computer from the seed FIRST on. `cricket --watch --shot`
+                         shows each with the options that are printed
   contact [MATCHES] [OVERS] [WORD] [FOLDER]
                          whether arms fold, the ball misses the blade or the bat flips when they meet: strokes of the
                          computer and of a user in matches, and then all strokes. Only rows that contain a word, such as
@@ -103,6 +107,9 @@ bool run(std::vector<std::string> words) {
   if (command == "joins")
     return findJoins(controls, static_cast<int>(number(1, "2")), static_cast<int>(number(2, "5")), word(3, ""),
                      word(4, ""));
+  if (command == "bodies")
+    return findCrowding(static_cast<int>(number(1, "5")), static_cast<int>(number(2, "5")),
+                        static_cast<int>(number(3, "1")));
   if (command == "contact")
     return judgeContacts(controls, static_cast<int>(number(1, "2")), static_cast<int>(number(2, "5")), word(3, ""),
                          word(4, ""));
