@@ -35,7 +35,7 @@ std::span<const ReplayCameraData> bowled() {
        .lens = 70,
        .onlyStatic = true,
        .staticPosition = {0.05f, 0.5f, 12.15f},
-       .staticRotation = {3, 181, 0},
+       .staticRotation = {-3, 181, 0},
        .shakeCam = true,
        .shakeMin = {-0.03f, 0.46f},
        .shakeMax = {0.03f, 0.5f}},
@@ -131,9 +131,9 @@ std::span<const ReplayCameraData> taken() {
 }
 
 std::span<const ReplayCameraData> runOut() {
-  // Along the crease.
+  // Along the crease, from so high that the grass between a man at the stumps and the batsman beyond him is seen.
   static const ReplayCameraData views[] = {
-      {.probabilityPercent = 100, .lens = 20, .posOffset = {10, 0.9f, 1.2f}, .lookAtSpot = true}};
+      {.probabilityPercent = 100, .lens = 20, .posOffset = {10, 2.6f, 1.2f}, .lookAtSpot = true}};
   return views;
 }
 

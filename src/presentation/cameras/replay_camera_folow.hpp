@@ -41,10 +41,13 @@ class ReplayCameraFolow : public engine::Component {
 
     /// True if some of a man who stands at `place` is in the picture.
     bool shows(engine::vec3 place) const;
+    /// True if he is in the picture, but so near that his head is above it.
+    bool beheads(engine::vec3 place) const;
     /// True if he is in the picture, but the score bar at its lower edge covers his knees.
     bool cutsOff(engine::vec3 place) const;
   };
   Picture pictureOfBall() const;
+  bool isRunAt() const;
   void clearWayOfBall();
   void clearWayOfRunners(engine::vec3 place);
   engine::Routine Shake(const ReplayCameraData& way);
