@@ -88,6 +88,14 @@ std::array<vec3, 2> umpires() {
   return {Umpire::ump->animator->object.position(), LegUmpire::legUmp->leg_Animator->object.position()};
 }
 
+/// Both batsmen and the fielding side.
+std::vector<Player*> everybody() {
+  std::vector<Player*> men;
+  for (Player* batsman : Innings::instance->battingTeam->batsmen()) men.push_back(batsman);
+  for (const auto& fielder : fieldingSide().rosterPlayers) men.push_back(fielder.get());
+  return men;
+}
+
 vec3 turned(vec3 ahead, vec3 to, float degrees) {
   return flat(engine::turnTowards(engine::lookRotation(ahead), engine::lookRotation(to), degrees) * engine::kForward);
 }
@@ -276,6 +284,7 @@ engine::Routine Onlookers::followBall() {
     const std::vector<Man> ruled(moved.begin(), moved.end());
     men_.erase(moved.begin(), moved.end());
     for (Man& man : men_) step(man, state == InningStates::Umpire);
+    if (state < InningStates::Umpire) passOthers();
     // Whom the rules move on is back at their place, and the animator lets pictures show him come.
     for (const Man& man : ruled) {
       man.player->resetModelTransformOnly();
@@ -302,6 +311,31 @@ void Onlookers::turn(const Player& bowler) {
       bowlerTurned_ += std::clamp(std::remainder(angle - bowlerTurned_, 360.0f), -most, most);
   }
   animator.showTurned(bowlerTurned_);
+}
+
+/// Lets those whom the rules move pass beside whoever is in their way. A batsman also makes room where he stands.
+void Onlookers::passOthers() {
+  constexpr float kRuns = 1;                            // metres a second
+  constexpr float kRoom = 1.2f, kAhead = 5, kPast = 2;  // metres
+  const std::vector<Player*> men = everybody();
+  for (const Player* man : men) {
+    const bool runs = man->animator->getFloat("ground") > kRuns, isFielding = fieldingSide().hasPlayer(*man);
+    if (man->animator->ruledPlace || (isFielding && !runs)) continue;  // he goes his own way, or waits for the ball
+    const vec3 at = flat(man->object.position()), ahead = runs ? man->object.forward() : vec3(0);
+    vec3 beside{0};
+    const auto avoid = [&](vec3 place) {
+      const vec3 there = flat(place) - at;
+      const float along = glm::dot(there, ahead);
+      const vec3 free = ahead * along - there;
+      if (along > kAhead || along < -kPast || glm::dot(free, free) > kRoom * kRoom) return;
+      beside += engine::unit(free) * (kRoom - glm::length(free)) * glm::smoothstep(kAhead, kAhead / 2, along) *
+                glm::smoothstep(-kPast, -kPast / 2, along);
+    };
+    for (const Player* other : men)
+      if (other != man) avoid(other->animator->object.position());
+    for (const vec3 umpire : umpires()) avoid(umpire);
+    man->animator->showBeside(beside);
+  }
 }
 
 void Onlookers::step(Man& man, bool isDead) const {
@@ -412,6 +446,8 @@ void Onlookers::end() {
   for (const Man& man : men_)
     if (man.player) man.player->resetModelTransformOnly();
   men_.clear();
+  if (following_)
+    for (const Player* man : everybody()) man->animator->showBeside(vec3(0));
   following_.stop();
   time_ = bowlerTurned_ = 0;
 }

@@ -12,7 +12,7 @@ class Player;
 /// themselves at it as it passes them, back up whoever fields it, or come in for the throw, each in his own time.
 ///
 /// Only their figures do so: for the rules they stand at their places all the time. Once the ball is dead, they walk
-/// back there.
+/// back there. Batsmen, and those whom the rules send, are seen to pass beside whoever is in their way.
 class Onlookers : public engine::Single<Onlookers> {
  public:
   /// Called as soon as the rules have decided who goes for a struck ball.
@@ -54,6 +54,7 @@ class Onlookers : public engine::Single<Onlookers> {
   void keepApart();
   engine::Routine followBall();
   void turn(const Player& bowler);
+  static void passOthers();
   void step(Man& man, bool isDead) const;
   engine::vec3 wayAround(const Man& man) const;
   float speedInTry(Man& man) const;

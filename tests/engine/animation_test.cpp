@@ -205,6 +205,28 @@ TEST_F(Animated, LeadingClipsTakeAManAheadUntilABallComes) {
   EXPECT_EQ(ahead(), 0) << "who slides to a ball goes as far as the rules move him";
 }
 
+TEST_F(Animated, WhoeverRunsIsSeenBesideWhatIsInHisWay) {
+  readClips("clip test_run\n loop\n length 1\n 0 | 94\n 1 | 94\n", "test");
+  readController("test_passing", "figure\nstate Run test_run\n");
+  animator.setController("test_passing");
+  const auto run = [&](vec3 beside, int frames) {
+    for (int i = 0; i < frames; ++i) {
+      body.setPosition(body.position() + vec3(0, 0, 0.1f));
+      animator.showBeside(beside);
+      const float was = animator.placeSeen().position.x;
+      runFrame();
+      EXPECT_LT(std::abs(animator.placeSeen().position.x - was), 0.02f) << "he does not leap";
+    }
+  };
+  run({0.5f, 0, 0}, 120);
+  EXPECT_NEAR(animator.placeSeen().position.x, 0.5f, 0.02f);
+  EXPECT_EQ(animator.jointObject("hips").position().x, 0) << "the rules know nothing of it";
+  runFrames(30);
+  EXPECT_NEAR(animator.placeSeen().position.x, 0.5f, 0.02f) << "he stands there";
+  run(vec3(0), 120);
+  EXPECT_NEAR(animator.placeSeen().position.x, 0, 0.01f);
+}
+
 TEST_F(Animated, MovesPlainObjects) {
   Object& stump = *new Object("stump", &body);
   animator.play("Fall");

@@ -153,25 +153,25 @@ void Animator::Parts::leadAside(vec3 moved, float seconds) {
   const float was = glm::dot(aside.way, ledTo);
   const float ahead = std::max(std::min(0.0f, was), was + carried - glm::dot(moved, ledTo));
   const vec3 way = ledTo * (ahead - was);
-  aside = {aside.way + way, way / seconds};
+  aside = {aside.way + way, way / seconds, aside.rest};
 }
 
 void Aside::comeBack(vec3 moved, float seconds, float untilContact) {
   constexpr float kSoon = 3.5f;     // times a second
   constexpr float kTowards = 0.7f;  // cosine
-  if (way == vec3(0)) return;
+  if (way == vec3(0) && rest == vec3(0)) return;
   if (untilContact > 0) {
     speed = -way / std::max(seconds, untilContact);
   } else {
-    if (moved == vec3(0) && speed == vec3(0)) return;
+    if (moved == vec3(0) && speed == vec3(0) && rest == vec3(0)) return;
     if (const float ahead = glm::dot(way, unit(moved)); ahead > kTowards * glm::length(way)) {
       way -= unit(moved) * std::min(ahead, glm::length(moved));
       speed = vec3(0);
     }
-    speed -= (2 * kSoon * speed + kSoon * kSoon * way) * seconds;
+    speed -= (2 * kSoon * speed + kSoon * kSoon * (way - rest)) * seconds;
   }
   way += speed * seconds;
-  if (glm::length(way) < 0.005f) way = speed = vec3(0);
+  if (glm::distance(way, rest) < 0.005f) way = rest, speed = vec3(0);
 }
 
 void Animator::Parts::step(float seconds) {

@@ -110,6 +110,8 @@ class Animator : public Component {
   /// Has pictures show him so far from the place that the rules know, and going away from it at this speed, until they
   /// move him.
   void showAside(vec3 way, vec3 speed = vec3(0));
+  /// Has pictures show him run so far beside the place that the rules know. He gets there softly, and back at 0.
+  void showBeside(vec3 way);
   /// Where rules find his joints, if pictures alone have taken the object away from there.
   std::optional<Pose> ruledPlace;
   /// Has pictures show him where he must wait for a state to lead him to `end`. `part` chooses the clip of a state that

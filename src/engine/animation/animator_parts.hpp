@@ -34,8 +34,9 @@ struct PlaySeen {
 /// How far pictures show a man from the place that the rules know, and how fast he goes away from there, in the world.
 struct Aside {
   vec3 way{0}, speed{0};
-  /// Brings him back once the rules move him, and before he meets a ball: they have it at the hands of their man. If
-  /// they turn back towards him, he lets them come.
+  vec3 rest{0};  // the way that he comes to
+  /// Brings him to his rest once the rules move him, and before he meets a ball: they have it at the hands of their
+  /// man. If they turn back towards him, he lets them come.
   void comeBack(vec3 moved, float seconds, float untilContact = -1);
 };
 

@@ -245,6 +245,8 @@ void Animator::showAside(vec3 way, vec3 speed) {
   parts_->lastPlace = object.position();
 }
 
+void Animator::showBeside(vec3 way) { parts_->aside.rest = way; }
+
 void Animator::showAwaiting(AnimName stateName, float part, vec3 end) {
   const vec3 way = flat(end - object.position());
   const Play play{.state = std::max(0, parts_->controller->state(0, stateName))};

@@ -17,7 +17,7 @@ class HeadLook : public Component {
   void look(bool on, float within = 0.1f);
   bool isLooking() const { return wanted_ > 0; }
 
-  /// How far to the right the followed object is seen from the head, in degrees, without the limits of the neck.
+  /// How far to the right of the head the followed object is for the rules, in degrees, without the limits of the neck.
   float horizontalAngle() const;
 
  private:
