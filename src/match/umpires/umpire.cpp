@@ -168,6 +168,7 @@ void Umpire::activateUmpireCam() {
   cameras.activateCutSceneCam(&cameras.umpireCam);
   engine::Animator& moves = *cameras.umpireCam.getBelow<UmpireCamAnimation>()->animator;
   moves.setInt("animNo", isLbwOrDrs ? 4 : 3);
+  moves.setInt("decision", UmpireCutScene::instance->selectedDecision);
   moves.setTrigger("callDecisionBase");
 }
 
