@@ -43,6 +43,29 @@ void leg(Posture& p, Joint thigh, const float* cell, float side) {
   p[next(thigh, 2)] = otherWay(x(-cell[4]));
 }
 
+/// Puts the ball of a foot where its cell has it. Knee and ankle bend about one axis.
+void stand(Posture& p, Joint thigh, const float* cell) {
+  constexpr float kSole = 2;  // centimetres under the ball of the foot
+  const Joint shin = next(thigh), foot = next(thigh, 2);
+  const vec3 ball = kOffsets[at(next(thigh, 3))], sole = ball - vec3(0, -0.07f, -0.05f);
+  const float tilt = std::asin(std::clamp((cell[3] - cell[4] - kSole) / 100 / glm::length(sole), -1.0f, 1.0f)) +
+                     std::atan2(sole.y, sole.z);
+  const vec3 ahead = y(-cell[2]) * vec3(0, 0, 1), place = vec3(-cell[1], cell[4] + kSole, cell[0]) / 100.0f;
+  FigurePose joints = p.joints();
+  vec3 ankle = place - ball;
+  for (int round = 0; round < 3; ++round) {
+    const vec3 leg = unit(joints[thigh].position - ankle), axis = unit(glm::cross(leg, ahead));
+    const quat level = glm::quat_cast(glm::mat3(axis, glm::cross(ahead, axis), ahead));
+    const quat straight = glm::quat_cast(glm::mat3(axis, leg, glm::cross(axis, leg)));
+    p[thigh] = glm::conjugate(p[Joint::hips]) * straight;
+    p[shin] = kNoTurn;
+    p[foot] = glm::conjugate(straight) * level * glm::angleAxis(tilt, vec3(1, 0, 0));
+    follow(p, joints, thigh);
+    ankle = place - joints[foot].rotation * ball;
+  }
+  bendTo(p, joints, thigh, ankle);
+}
+
 void arm(Posture& p, Joint collar, const float* cell, float side) {
   const quat shoulder = otherWay(x(-cell[0]) * z(side * cell[1]) * y(side * cell[2]));
   // A raised arm lifts its shoulder.
@@ -109,6 +132,8 @@ Posture PoseRow::posture() const {
   leg(p, Joint::thighL, row[legL], 1);
   arm(p, Joint::collarR, row[armR], -1);
   arm(p, Joint::collarL, row[armL], 1);
+  if (stands[0]) stand(p, Joint::thighR, row[legR]);
+  if (stands[1]) stand(p, Joint::thighL, row[legL]);
   // A bat that is merely carried points forward and down.
   p[Joint::batR] = p[Joint::batL] = x(-50);
   return p;
