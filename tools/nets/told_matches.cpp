@@ -54,8 +54,8 @@ void leaveAndContinue(engine::Random&) {
 }
 
 /// Opens a match as the command line does.
-void open(std::string mode, int overs, ControlType controls, bool isPlayed) {
-  if (!app::startMatch({.overs = overs, .mode = std::move(mode), .controls = controls, .watch = !isPlayed}))
+void open(std::string mode, int overs, bool isPlayed) {
+  if (!app::startMatch({.overs = overs, .mode = std::move(mode), .watch = !isPlayed}))
     throw std::runtime_error("there is no match of so many overs");
 }
 
@@ -164,10 +164,10 @@ Played::Played(int number, int overs, Controls controls, std::string_view word)
   engine::runFrames(60);       // until the configuration is there
   engine::setHeadless(false);  // cutscenes are shown
   UserPreferences::p->setCommentry(isEnglish);
+  UserPreferences::p->useControlsForNow(controls);
   kind_.prepare();
   constexpr int kShortestTest = 15;  // overs a day
-  kind_.open ? kind_.open()
-             : ::nets::told::open(kind_.mode, kind_.mode == "test" ? kShortestTest : overs, controls, isPlayed);
+  kind_.open ? kind_.open() : ::nets::told::open(kind_.mode, kind_.mode == "test" ? kShortestTest : overs, isPlayed);
   Match::mmd->isWatched = !isPlayed;
   if (kind_.name == "rain") Match::mmd->weatherProbability = 100;
 }
