@@ -144,6 +144,7 @@ void InningSummary::visitAd() {
 void InningSummary::nextButton() {
   if (endsMatch()) return loadMenuScene();
   hideInningSummary();
+  CommentaryAudio::instance->sceneLeft();
   SFXManager::instance->PlayButtonSFX();
   if (SaveMode::isResumed() || isTestMatch()) endCutScene();
   sendTestEvent(ownAction());

@@ -39,11 +39,12 @@ struct Standing {
   int innings = -1;              // 0 to 3, or -1 before the first
   std::string batting, bowling;  // the codes of the sides
   int runs = 0, wickets = 0;
-  int balls = 0;   // legal ones
-  int target = 0;  // 0 unless the side chases
-  int need = 0;    // until the batting side has won; a level of the career begins with some runs made
-  int lead = 0;    // of the batting side in a Test
-  int overs = 0;   // of the match, or of a day
+  int balls = 0;                 // legal ones
+  int target = 0;                // 0 unless the side chases
+  bool isTargetRevised = false;  // by rain
+  int need = 0;                  // until the batting side has won; a level of the career begins with some runs made
+  int lead = 0;                  // of the batting side in a Test
+  int overs = 0;                 // of the match, or of a day
   struct Batsman {
     std::string name;
     int runs = 0, balls = 0;

@@ -74,6 +74,7 @@ Standing Standing::now() {
   for (const auto& over : scorer.overs) standing.balls += over->getCountableDeliveries();
   standing.target = isChase() ? match.target : 0;
   standing.need = isChase() ? match.runsNeeded() : 0;
+  standing.isTargetRevised = match.wasTargetRevised();
   if (isTestMatch() && innings.battingTeam) {
     standing.lead =
         innings.battingTeam->getTotalRunsScoredInAllInnings() - innings.bowlingTeam->getTotalRunsScoredInAllInnings();
