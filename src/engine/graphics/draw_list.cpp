@@ -197,7 +197,7 @@ void DrawList::addLimbs(const FigurePose& pose) {
   for (const auto& [upper, lower, hand] : {std::tuple{Joint::armR, Joint::forearmR, Joint::handR},
                                            std::tuple{Joint::armL, Joint::forearmL, Joint::handL}}) {
     add(upper, {0, -0.02f, 0}, lower, {0, 0, 0}, 0.055f);
-    add(lower, {0, 0, 0}, hand, {0, -0.06f, 0}, 0.045f);
+    add(lower, {0, 0, 0}, hand, {0, 0.02f, 0}, 0.045f);
   }
 }
 
