@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <span>
 
 #include "ballplay/ball/ball_information_holder.hpp"
 #include "engine/animation/animator.hpp"
@@ -88,12 +89,22 @@ std::array<vec3, 2> umpires() {
   return {Umpire::ump->animator->object.position(), LegUmpire::legUmp->leg_Animator->object.position()};
 }
 
-/// Both batsmen and the fielding side.
-std::vector<Player*> everybody() {
-  std::vector<Player*> men;
-  for (Player* batsman : Innings::instance->battingTeam->batsmen()) men.push_back(batsman);
-  for (const auto& fielder : fieldingSide().rosterPlayers) men.push_back(fielder.get());
-  return men;
+bool runs(const Player& man) { return man.animator->getFloat("ground") > 1; }
+
+/// Returns how far a man must go aside to pass others with some room.
+vec3 wayBeside(const Player& man, std::span<const vec3> others) {
+  constexpr float kRoom = 1.3f, kAhead = 8, kPast = 1;  // metres
+  const vec3 at = flat(man.object.position()), ahead = runs(man) ? man.object.forward() : vec3(0);
+  vec3 way{0};
+  for (const vec3 other : others) {
+    const vec3 there = flat(other) - at;
+    const float along = glm::dot(there, ahead);
+    const vec3 free = ahead * along - there;
+    if (along < -kPast || along > kAhead || glm::dot(free, free) > kRoom * kRoom) continue;
+    way += engine::unit(free) * (kRoom - glm::length(free)) * glm::smoothstep(kAhead, kAhead / 2, along) *
+           glm::smoothstep(-kPast, -kPast / 2, along);
+  }
+  return way;
 }
 
 vec3 turned(vec3 ahead, vec3 to, float degrees) {
@@ -313,29 +324,18 @@ void Onlookers::turn(const Player& bowler) {
   animator.showTurned(bowlerTurned_);
 }
 
-/// Lets those whom the rules move pass beside whoever is in their way. A batsman also makes room where he stands.
+/// Lets those whom the rules have run pass beside whoever is in their way: fielders beside the umpires, and batsmen
+/// beside everybody. The one at the bowler's end also makes room where he waits.
 void Onlookers::passOthers() {
-  constexpr float kRuns = 1;                            // metres a second
-  constexpr float kRoom = 1.2f, kAhead = 5, kPast = 2;  // metres
-  const std::vector<Player*> men = everybody();
-  for (const Player* man : men) {
-    const bool runs = man->animator->getFloat("ground") > kRuns, isFielding = fieldingSide().hasPlayer(*man);
-    if (man->animator->ruledPlace || (isFielding && !runs)) continue;  // he goes his own way, or waits for the ball
-    const vec3 at = flat(man->object.position()), ahead = runs ? man->object.forward() : vec3(0);
-    vec3 beside{0};
-    const auto avoid = [&](vec3 place) {
-      const vec3 there = flat(place) - at;
-      const float along = glm::dot(there, ahead);
-      const vec3 free = ahead * along - there;
-      if (along > kAhead || along < -kPast || glm::dot(free, free) > kRoom * kRoom) return;
-      beside += engine::unit(free) * (kRoom - glm::length(free)) * glm::smoothstep(kAhead, kAhead / 2, along) *
-                glm::smoothstep(-kPast, -kPast / 2, along);
-    };
-    for (const Player* other : men)
-      if (other != man) avoid(other->animator->object.position());
-    for (const vec3 umpire : umpires()) avoid(umpire);
-    man->animator->showBeside(beside);
+  const std::array<vec3, 2> umpire = umpires();
+  std::vector<vec3> others(umpire.begin(), umpire.end());
+  for (const auto& fielder : fieldingSide().rosterPlayers) {
+    engine::Animator& animator = *fielder->animator;
+    others.push_back(animator.placeSeen().position);
+    if (!animator.ruledPlace) animator.showBeside(runs(*fielder) ? wayBeside(*fielder, umpire) : vec3(0));
   }
+  for (const Player* batsman : Innings::instance->battingTeam->batsmen())
+    if (runs(*batsman) || batsman->data->isRunner()) batsman->animator->showBeside(wayBeside(*batsman, others));
 }
 
 void Onlookers::step(Man& man, bool isDead) const {
@@ -446,8 +446,10 @@ void Onlookers::end() {
   for (const Man& man : men_)
     if (man.player) man.player->resetModelTransformOnly();
   men_.clear();
-  if (following_)
-    for (const Player* man : everybody()) man->animator->showBeside(vec3(0));
+  if (following_) {
+    for (const auto& fielder : fieldingSide().rosterPlayers) fielder->animator->showBeside(vec3(0));
+    for (const Player* batsman : Innings::instance->battingTeam->batsmen()) batsman->animator->showAside(vec3(0));
+  }
   following_.stop();
   time_ = bowlerTurned_ = 0;
 }
