@@ -109,7 +109,7 @@ void InningSummary::showSides() {
 void InningSummary::showBreak(const Innings& innings, int session) {
   const int day = DaySystem::getDayInt() - (session == 3 ? 1 : 0);
   const bool first = innings.battingTeam->battingInnings1.get() == &innings;
-  CommentaryAudio::instance->breakInPlay(session);
+  CommentaryAudio::instance->PlayEvent(session == 1 ? "Say_Lunch" : session == 2 ? "Say_Tea" : "Say_Stumps");
   breakPanelGO.show();
   inningsOver.hide();
   breakTypeText.text = session == 1 ? "LUNCH BREAK" : session == 2 ? "TEA BREAK" : fmt::format("STUMPS DAY {}", day);

@@ -584,7 +584,7 @@ engine::Routine ReplayCameraFolow::StartHawkEye() {
   stripLine.show();
   theBall().HideBall();
   ReviewTrack::instance->begin();
-  CommentaryAudio::instance->pathShown();
+  CommentaryAudio::instance->PlayEvent("Say_PathShown", CommentaryAudio::kMoment);
   co_await engine::until([] { return ReviewTrack::instance->isComplete(); });
   engine::time::setScale(GameUtility::NormalTimeScale());
   co_await engine::seconds(0.3f);

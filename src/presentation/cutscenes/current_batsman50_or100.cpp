@@ -50,7 +50,8 @@ void CurrentBatsman50Or100::StartCutScene() {
   clearViewOf(*batsman);
   showCard();
   SFXManager::instance->PlaySFX(SFXManager::instance->applauseEvent);
-  CommentaryAudio::instance->milestone(batsman->hasCelebrated100);
+  CommentaryAudio::instance->PlayEvent(batsman->hasCelebrated100 ? "Say_Hundred" : "Say_Fifty",
+                                       CommentaryAudio::kOutcome);
 }
 
 /// Moves the bowler, who would stand between the batsman and the camera.

@@ -33,7 +33,7 @@ void SquadDisplayCutScene::wake() {
 void SquadDisplayCutScene::StartCutScene() {
   shownOpponentSquad = cutSceneEnded = hasShownCutScene = false;
   RefreshUI(*Match::mmd->yourTeam);
-  CommentaryAudio::instance->sidesShown();
+  CommentaryAudio::instance->PlayEvent("Say_Sides");
 }
 
 void SquadDisplayCutScene::RefreshUI(const Team& selectedTeam) {

@@ -172,7 +172,7 @@ Routine Toss_Controller::toss() {
   holdCoin(*TossPlayer->pRenderer->ballR, {vec3(0.003f, 0.010f, 0.057f), engine::euler({90, 0, 0})});
   co_await allOnline();
   UmpireAnimator->setBool("isTossDecided", false);
-  CommentaryAudio::instance->toss();
+  CommentaryAudio::instance->PlayEvent("Say_Toss");
   TosserAnimator->setTrigger("TossStart");
   UmpireAnimator->setTrigger("UmpireToss");
   CallerAnimator->setTrigger("TossCaller");

@@ -111,7 +111,7 @@ Routine ReviewCutscene::review() {
 
   umpire.isLbwOrDrs = true;
   SFXManager::instance->PlayReview(false);
-  CommentaryAudio::instance->reviewAsked();
+  CommentaryAudio::instance->PlayEvent("Say_ReviewAsked", CommentaryAudio::kMoment);
   signal(spokesman(), AnHash::isDRS, Part::asks);
   co_await seconds(asking);
   CamManager& cameras = *CamManager::cm;
