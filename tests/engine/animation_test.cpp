@@ -402,6 +402,23 @@ TEST_F(Animated, EachManBlinksByHimselfAndNeverJustAfterACut) {
   EXPECT_TRUE(open >= 0 && open < 400) << "he blinks no more";
 }
 
+TEST_F(Animated, WhoeverWaitsShowsHisFaceAsSoonAsItFillsThePicture) {
+  setHeadless(false);
+  readController("quiet", "figure\nstate Stands test_stand\n");
+  Object& man = *new Object("man", &currentScene().root());
+  const Animator& figure = man.add<Animator>("quiet");
+  man.add<Face>();
+  Object& eye = *new Object("eye", &currentScene().root());
+  eye.add<Camera>().fieldOfView = 30;
+  for (int shot = 0; shot < 60; ++shot) {
+    eye.place({0, 1.6f, 6}, lookRotation({0, 0, -1}));
+    runFrames(120 + 7 * shot % 100);
+    eye.place({0, 1.6f, 3}, lookRotation({0, 0, -1}));
+    runFrame();
+    ASSERT_LT(angleBetween(figure.face.value().turn, kNoTurn), 8) << "shot " << shot;
+  }
+}
+
 TEST_F(Animated, HeadsTurnToWhoTalksAndToWhatEverybodyWatchesInThePictureAlone) {
   setHeadless(false);
   readController("quiet", "figure\nstate Stands test_stand\n");

@@ -115,7 +115,7 @@ void Face::notice(bool atOnce, float seconds) {
   }
   untilNoticed_ -= seconds;
   if (untilNoticed_ > 0 && !atOnce) return;
-  if (std::exchange(shows_, shows) != shows) untilGlance_ = 0;
+  if (std::exchange(shows_, shows) != shows) steps_ = 0, untilGlance_ = 0;
   watches_ = seen;
 }
 
@@ -305,7 +305,12 @@ void Face::lateUpdate() {
   constexpr float kStands = 0.2f;  // metres a second
   const vec3 before = std::exchange(stood_, object.position());
   if (seconds > 0) stands_ = glm::distance(before, stood_) < kStands * seconds;
-  if (!goesOn) cutAt_ = time::now(), untilGlance_ = 0, strains_ = false, untilBlink_ = random_.range(kEyesOpen, 4.0f);
+  if (!goesOn) {
+    cutAt_ = time::now();
+    steps_ = 0, untilGlance_ = 0;
+    strains_ = false;
+    untilBlink_ = random_.range(kEyesOpen, 4.0f);
+  }
   notice(!goesOn, seconds);
   glance(seenBy.isPortrait, seconds);
   const auto looksAt = target(seenBy);
