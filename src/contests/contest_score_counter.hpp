@@ -52,6 +52,7 @@ class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
   /// The highest `score` of this innings. A partnership's score starts again at 0 with each wicket.
   int bestOfInnings = 0;
   bool newBestScore = false;
+  const Kova::Core::Common::BallChar* counted_ = nullptr;  // the last ball in `score`
   bool revealing = true;
   engine::RoutineHandle gaining_;
 };

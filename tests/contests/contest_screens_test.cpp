@@ -11,9 +11,11 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/lists.hpp"
+#include "fielding/hits.hpp"
 #include "game.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "match/simulation/scripted_match.hpp"
@@ -109,6 +111,18 @@ TEST_F(ContestScreens, CountOnTheFieldWhatTheResultCounts) {
   ASSERT_TRUE(engine::runUntil([] { return press("playAgain"); }, 600)) << seen();
   bat({"3", "W"});
   EXPECT_TRUE(isSeen("PARTNERSHIP:|0|") && isSeen("|BEST|4|", 60)) << seen();
+}
+
+TEST_F(ContestScreens, CountABoundaryOnceAndFromTheRopeOn) {
+  openContests();
+  ASSERT_TRUE(openContestFor("runs") && press("next"));
+  const auto isReady = [] { return isIn(InningStates::bowlerWaiting); };
+  ASSERT_TRUE(engine::runUntil([&] { return pressBack(), isReady(); }, 3600));
+  HitWorld::hit({"drive", 40, 3, 34});
+  ASSERT_TRUE(engine::runUntil([] { return ball().ballchar->reachedBoundary; }, 900));
+  EXPECT_TRUE(isSeen("RUNS:|4|")) << seen();
+  ASSERT_TRUE(engine::runUntil(isReady, 1800));
+  EXPECT_TRUE(isSeen("RUNS:|4|")) << seen();
 }
 
 TEST_F(ContestScreens, MarkTheirButtonUntilAPrizeIsSeen) {

@@ -78,6 +78,7 @@ struct HitWorld {
   using vec3 = engine::vec3;
 
   HitWorld() {
+    hits = 0;
     newMatch(GameMode::tournament, Mode::FULLGAME, 20, "HARD").isWatched = true;
     engine::openScene("GameScene");
     engine::runFrame();
@@ -103,7 +104,8 @@ struct HitWorld {
     }
   };
 
-  void hit(const Hit& hit) {
+  /// Also serves in a match that has been opened otherwise.
+  static void hit(const Hit& hit) {
     Innings& innings = *Match::mmd->currentInnings;
     innings.ChangeState(InningStates::beginState, "test");
     // No ball is scored here, so the match's random numbers would be the same for every hit.
@@ -162,5 +164,5 @@ struct HitWorld {
     return speed * vec3(-std::sin(a) * std::cos(up), std::sin(up), -std::cos(a) * std::cos(up));
   }
 
-  std::uint64_t hits = 0;
+  static inline std::uint64_t hits = 0;
 };

@@ -30,7 +30,8 @@ ScoreAsSeen::ScoreAsSeen() {
     *bowler.data->currentData = bowled;
   };
 
-  scorer.totalRuns += delivery->getScore();
+  delivery->scoreOnThisBall = delivery->getScore();
+  delivery->scoreTillThisDelivery = scorer.totalRuns += delivery->scoreOnThisBall;
   scorer.lastBall = delivery;
   over->addBall(delivery);
   if (over->isCompleted()) scorer.openOver();
