@@ -124,7 +124,8 @@ void SwipeBowling::fill(BallDeliveryOutcome& ball) {
   setSpinSwingTextInUI(turn);
   ball.deviation = turn * kMostTurn;
   ball.ballSpeed = convertFillToSpeed(speedometerProgessBar.fill);
-  ball.isNoBall = isNoBall(speedometerProgessBar.fill, noBallFill);
+  ball.isNoBall =
+      isNoBall(ball.ballSpeed, BallDeliverer::bd->maxInternalBallSpeed, speedometerProgessBar.fill >= noBallFill);
   if (ball.isNoBall) SFXManager::instance->PlaySFX(SFXManager::instance->commNoBallSirenEvent);
 }
 
