@@ -127,7 +127,7 @@ void GameHUD::setHUDScore() {
   showBowler();
   showSituation();
   showRates();
-  freeHit.setShown(scorer().getNewBall()->isFreeHit);
+  freeHit.setShown(scorer().getNewBall()->isFreeHit && !Umpire::ump->checkIfInningOrMatchSummary());
   battingTeamFlag.sprite = innings().battingTeam->flag;
   bowlingTeamFlag.sprite = innings().bowlingTeam->flag;
 }

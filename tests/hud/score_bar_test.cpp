@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "../fielding/hits.hpp"
+#include "../match/match_world.hpp"
 #include "../texts.hpp"
 #include "core/player/user_preferences.hpp"
 #include "devtools/finger.hpp"
@@ -53,4 +54,14 @@ TEST(ScoreBar, CountsABoundaryOnceAndFromTheRopeOn) {
     EXPECT_EQ(scoreBar(), seen);
     ASSERT_TRUE(engine::runUntil([] { return isIn(InningStates::beginState); }, 900));
   }
+}
+
+TEST_F(MatchWorld, ANoBallThatWinsTheMatchPromisesNoFreeHit) {
+  open(Mode::CHASETARGET, 5);
+  script->balls = {"0", "Nb", "0", "Nb+4"};
+  ASSERT_TRUE(playBalls(2));
+  EXPECT_TRUE(isSeen("FREE HIT", 60));
+  Match::mmd->target = 5;
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_FALSE(isSeen("FREE HIT", 1)) << seen();
 }
