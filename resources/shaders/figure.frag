@@ -67,10 +67,11 @@ vec3 modelled(vec3 light, Surface s) {
 #endif
   float peak = max(light.r, max(light.g, light.b)) * skyAbove.w;
   vec3 share = (1.0 + turned) * open / (0.95 + 0.36 * peak);
-  // To the eye, a pure green is brighter than any other colour, and seems to glow in front of the dark.
-  share /= 1.0 + 2.2 * max(s.color.g - max(s.color.r, s.color.b), 0.0);
   edge *= edge * s.open;
   float shine = weather.z * dot(lens.xz, lens.xz) * edge * edge;
+  // To the eye, a pure green is brighter than any other colour, and seems to glow.
+  float pureGreen = max(s.color.g - max(s.color.r, s.color.b), 0.0);
+  light /= 1.0 + 2.2 * pureGreen;
   return light * (1.0 + weather.z * (share - 1.0)) + shine * (vec3(0.07, 0.09, 0.11) + vec3(0.9, 1.1, 1.4) * s.color);
 }
 
