@@ -35,6 +35,8 @@ constexpr const char* kUsage = R"(nets COMMAND
                          what a good, a middling and a new hand get from each stroke
   perfect [DIFFICULTY] [BALLS] [match|fifty|test]
                          what comes of perfectly timed strokes, and how often the men in the ring catch them
+  timed [MATCHES] [OVERS]
+                         what the computer's strokes bring by how well they are timed
   blind [DIFFICULTY] [INNINGS] [STEP]
                          what comes of a stroke into one direction, tried every so many degrees, and of reading the field
   levels [newcomer|computer] [TRIES] [FIRST] [LAST]
@@ -60,8 +62,8 @@ constexpr const char* kUsage = R"(nets COMMAND
                          "reviews" chooses some
   innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
 
-manners, skill, perfect, blind, levels, joins, contact and told are played under --controls NAME, as the game takes them;
-without it under joystick-pro.
+manners, skill, perfect, timed, blind, levels, joins, contact and told are played under --controls NAME, as the game
+takes them; without it under joystick-pro.
 )";
 
 /// Reads the option `--controls` and removes it from the words.
@@ -98,6 +100,8 @@ bool run(std::vector<std::string> words) {
     return playSkills(controls, word(1, "EASY"), static_cast<int>(number(2, "100")), word(3, "match"));
   if (command == "perfect")
     return playPerfectly(controls, word(1, "EASY"), static_cast<int>(number(2, "1000")), word(3, "match"));
+  if (command == "timed")
+    return judgeTiming(controls, static_cast<int>(number(1, "8")), static_cast<int>(number(2, "20")));
   if (command == "blind")
     return playBlindly(controls, word(1, "EASY"), static_cast<int>(number(2, "4")), static_cast<int>(number(3, "20")));
   if (command == "levels")

@@ -35,6 +35,8 @@ bool playPlans(ControlType controls, int balls, std::string_view word, const std
 bool playSkills(ControlType controls, const std::string& difficulty, int balls, const std::string& mode);
 /// Shows what comes of perfectly timed strokes in all directions, and how often the men in the ring catch them.
 bool playPerfectly(ControlType controls, const std::string& difficulty, int balls, const std::string& mode);
+/// Shows what the strokes of the computer bring by how well they are timed, over the first overs of some matches.
+bool judgeTiming(ControlType controls, int matches, int overs);
 /// Plays whole innings with one stroke in a fixed direction, for directions `step` degrees apart. For comparison it
 /// also plays innings that look for gaps in the field.
 bool playBlindly(ControlType controls, const std::string& difficulty, int innings, int step);
