@@ -239,6 +239,28 @@ TEST(Batting, ComputerTimesMostBallsWellButSomeFindTheEdgeOrBeatHim) {
   }
 }
 
+TEST(Batting, WhatTheComputerMistimesIsWeakAndGoesUp) {
+  struct Drives {
+    float speed = 0, launch = 0;  // in total
+    float count = 0;
+  } well, badly;
+  PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
+  for (int i = 0; i < 100; ++i) {
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    engine::runUntil([] { return PlayedMatch::innings().inningStates() != InningStates::ballDelivered; });
+    const BallInformationHolder& ball = match.ball();
+    const auto& intent = ShotSelector::ss->intent;
+    const bool isDriven = intent.kind == Kova::Core::BattingSystem::SHOT_TYPE::DRIVE;
+    if (!ball.ballchar->isStruckByBat || ball.Edge || ball.Snick || !isDriven) continue;
+    Drives& drives = ball.timingAt(ball.ballPositionWhenSwiped.z) >= 0.9f ? well : badly;
+    drives.speed += glm::length(ball.ForceVelocityChange) / intent.force;
+    drives.launch += engine::unit(ball.ForceVelocityChange).y;
+    ++drives.count;
+  }
+  EXPECT_GT(well.speed / well.count, 1.25f * badly.speed / badly.count);
+  EXPECT_GT(badly.launch / badly.count, well.launch / well.count + 0.05f);
+}
+
 TEST(Batting, TailEndersTouchMostBallsButAreSoonOut) {
   PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
   for (const auto& man : match.innings().battingTeam->rosterPlayers) setBattingSkill(*man, 20);

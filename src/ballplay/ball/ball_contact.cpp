@@ -9,6 +9,7 @@
 #include "ballplay/batting/batting_control_ui_handler.hpp"
 #include "ballplay/batting/shot_selector.hpp"
 #include "ballplay/batting/stroke_verdict.hpp"
+#include "ballplay/batting/temper.hpp"
 #include "ballplay/bowling/ball_deliverer.hpp"
 #include "ballplay/bowling/bowler_manager.hpp"
 #include "core/debugging/my_debug.hpp"
@@ -115,6 +116,12 @@ float keptLow(float launch, float timing) {
   constexpr float kOverTheRing = 18;  // degrees
   if (launch >= kOverTheRing) return 0;
   return engine::inverseLerp(StrokeVerdict::kGood, StrokeVerdict::kPerfect, timing);
+}
+
+/// How badly the computer has timed its stroke, from 0 to 1. A well timed one is hard and low, a mistimed one goes up
+/// and comes down before the rope.
+float mistimedByComputer() {
+  return Kova::Core::BattingSystem::mistimed(ball().ballPositionWhenSwiped.z - ball().idealZ);
 }
 
 /// Shortens a player's longest hits, so that they come down in the stands and not behind them. All of them still clear
@@ -316,9 +323,9 @@ vec3 BallInformationHolder::groundDirection(const Player& batsman) const {
 
 float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& shot, float timing) const {
   const auto& power = *batsman.data;
-  float force = isPlayed()
-                    ? timing * maxForceToHit * power.power * power.power1
-                    : hitTimingMEDIUM.value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit * 1.3f * power.power;
+  float force = isPlayed() ? timing * maxForceToHit * power.power * power.power1
+                           : hitTimingMEDIUM.value(engine::lerp(0.05f, 0.6f, mistimedByComputer())) * maxForceToHit *
+                                 1.3f * power.power;
   if (isTestMatch()) force *= 0.8f;
   constexpr float kStraightLoft = 0.87f;  // at the best moment
   force *= engine::lerp(shot.maxForce, kStraightLoft / bestTiming(), straightLoft());
@@ -333,7 +340,8 @@ float BallInformationHolder::hitElevation(const ShotBase& shot, float timing) co
     constexpr float kSteepest = -12, kFlattest = -3;  // degrees
     const Kova::Core::BattingSystem::Intent& intent = ShotSelector::ss->intent;
     if (intent.isKeptDown) return matchRandom().range(kSteepest, kFlattest);
-    return engine::lerp(shot.minElevation, shot.maxElevation, matchRandom().range(intent.launch[0], intent.launch[1]));
+    return engine::lerp(shot.minElevation, shot.maxElevation,
+                        engine::lerp(intent.launch[0], intent.launch[1], mistimedByComputer()));
   }
   constexpr float kLow = 0.15f;  // of its usual launch
   const float straight = straightLoft(), usual = usualLaunch(shot);

@@ -12,7 +12,7 @@ namespace Kova::Core::BattingSystem {
 struct Intent {
   SHOT_TYPE kind = SHOT_TYPE::NONE;   // the kind of stroke that he looks for
   float force = 1;                    // share of the usual force
-  std::array<float, 2> launch{0, 1};  // lowest and highest angle, as shares of the stroke's own range
+  std::array<float, 2> launch{0, 1};  // angle if he times it best, and if worst, as shares of the stroke's own range
   float mistiming = 0;                // usual timing error against an equally good bowler, in metres of the ball's way
   bool isPlaced = false;              // aimed between the fielders
   bool isKeptDown = false;            // hit into the ground, as a short ball that he has seen early
@@ -27,6 +27,9 @@ float paceFactor();
 /// Draws how many metres of the ball's way a batsman plays late, or early: a little finds the edge, a lot misses the
 /// ball.
 float drawTimingError(const Intent& intent);
+/// The share of strokes at this time of an innings that are timed better than with this error: 0 for the best, 1 for
+/// the worst. Those that miss the ball do not count.
+float mistimed(float timingError);
 /// Gives a batsman who can hardly bat a weak touch of most balls that he would miss. Those on the stumps still bowl
 /// him, and wides still pass.
 void reachForIt(Intent& intent, float& timingError);
