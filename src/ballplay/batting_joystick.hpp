@@ -25,7 +25,7 @@ class BattingJoystick : public engine::Component {
   void lateUpdate() override;
 
   engine::ui::Joystick& stick = dynamic_cast<engine::ui::Joystick&>(object);
-  engine::ui::Widget& background = widget<engine::ui::Widget>("background");
-  engine::ui::Image& handleImg = widget<engine::ui::Image>("handleImg");
+  Widget& background = widget<Widget>("background");
+  Image& handleImg = widget<Image>("handleImg");
   engine::vec2 fixedPosition{0};  // of `background`, while the stick is of the fixed kind
 };

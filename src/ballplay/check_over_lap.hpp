@@ -6,8 +6,6 @@
 /// Compares the places of two widgets that have the same parent. A widget reaches from its offset over its size.
 class CheckOverLap : public engine::Component {
  public:
-  using Widget = engine::ui::Widget;
-
   /// True if `marker` lies between the left and the right end of `zone`.
   static bool CheckIfMarkerInGreenZone(const Widget& zone, const Widget& marker);
   /// True if neither end of `marker` lies further right than the same end of `zone`.

@@ -6,11 +6,9 @@
 /// The panel in a card match's opening that shows the two players against each other.
 class CardRivals : public engine::Component {
  private:
-  using Text = engine::ui::Text;
-
   void enable() override;
 
-  engine::ui::Widget& pvpMatchVsScreen = widget<engine::ui::Widget>("pvpMatchVsScreen");
+  Widget& pvpMatchVsScreen = widget<Widget>("pvpMatchVsScreen");
   Text& userName = widget<Text>("userName");
   Text& userStarText = widget<Text>("userStarText");
   Text& userSkillPoints = widget<Text>("userSkillPoints");

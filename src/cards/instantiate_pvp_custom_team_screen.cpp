@@ -24,7 +24,7 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(InstantiatePVPCustomTeamScreen, action(&InstantiatePVPCustomTeamScreen::LoadCustomTeam))
+ENGINE_COMPONENT(InstantiatePVPCustomTeamScreen, ACTIONS(LoadCustomTeam))
 
 namespace {
 

@@ -12,8 +12,6 @@ class PvpCardStats : public engine::Component {
   virtual void RefreshCard() = 0;
 
  protected:
-  using Text = engine::ui::Text;
-
   /// Returns false and writes nothing if he has no card.
   bool fill(const Player* player, const Team& side);
 
@@ -23,7 +21,7 @@ class PvpCardStats : public engine::Component {
   Text& battingPower = widget<Text>("battingPower");
   Text& bowlingAccuracy = widget<Text>("bowlingAccuracy");
   Text& bowlingSpeed = widget<Text>("bowlingSpeed");
-  engine::ui::Image& flag = widget<engine::ui::Image>("flag");
+  Image& flag = widget<Image>("flag");
 
  private:
   void enable() override { RefreshCard(); }

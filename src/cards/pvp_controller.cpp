@@ -14,8 +14,7 @@
 #include "teams/player_info.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(PvpController, action(&PvpController::open), action(&PvpController::ChangeBatsmanCardAndInfo),
-                 action(&PvpController::ChangeBowlerCardAndInfo))
+ENGINE_COMPONENT(PvpController, ACTIONS(open, ChangeBatsmanCardAndInfo, ChangeBowlerCardAndInfo))
 
 PvpController::Figure::Figure(const PvpController& panel, const char* name)
     : slider(panel.widget<engine::ui::Slider>(name)),

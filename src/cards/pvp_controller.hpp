@@ -19,8 +19,8 @@ class PvpController : public engine::Component {
  private:
   struct Figure {
     engine::ui::Slider& slider;
-    engine::ui::Text& chosen;
-    engine::ui::Text& current;
+    Text& chosen;
+    Text& current;
 
     Figure(const PvpController& panel, const char* name);
     float take();
@@ -28,7 +28,7 @@ class PvpController : public engine::Component {
 
   void change(Player* player);
 
-  engine::ui::Widget& panel = widget<engine::ui::Widget>("panel");
+  Widget& panel = widget<Widget>("panel");
   Figure battingAccuracy{*this, "battingAccuracy"}, shotPower{*this, "shotPower"};
   Figure bowlingAccuracy{*this, "bowlingAccuracy"}, bowlingSpeed{*this, "bowlingSpeed"};
   Figure bowlingTurn{*this, "bowlingTurn"};

@@ -15,8 +15,6 @@ class Team;
 /// menu, and in the match's scene for the match after this one.
 class PvPMatchMaking : public engine::Single<PvPMatchMaking> {
  public:
-  using Widget = engine::ui::Widget;
-
   static inline engine::Ref<PvPMatchMaking>& inst = instance;
   /// Returns the scene's screen, and makes it if there is none yet.
   static PvPMatchMaking& ensure();
@@ -61,20 +59,20 @@ class PvPMatchMaking : public engine::Single<PvPMatchMaking> {
   bool hasEleven();
   void setSearching(bool searching);
 
-  engine::ui::Button& nextButton = widget<engine::ui::Button>("nextButton");
+  Button& nextButton = widget<Button>("nextButton");
   Widget& questionMark = widget<Widget>("questionMark");
   Widget& searchingText = widget<Widget>("searchingText");
   Widget& bgTimer = widget<Widget>("bgTimer");
   Widget& starBurst = widget<Widget>("starBurst");
-  engine::ui::Image& parentProfileUser = widget<engine::ui::Image>("parentProfileUser");
-  engine::ui::Image& parentProfileOppo = widget<engine::ui::Image>("parentProfileOppo");
-  engine::ui::Image& imageFill = widget<engine::ui::Image>("imageFill");
-  engine::ui::Text& userNameText = widget<engine::ui::Text>("userNameText");
-  engine::ui::Text& oppoNameText = widget<engine::ui::Text>("oppoNameText");
-  engine::ui::Text& timerText = widget<engine::ui::Text>("timerText");
-  engine::ui::Text& overText = widget<engine::ui::Text>("overText");
-  engine::ui::Text& noOfUserStars = widget<engine::ui::Text>("noOfUserStars");
-  engine::ui::Text& nofOfOppoStars = widget<engine::ui::Text>("nofOfOppoStars");
+  Image& parentProfileUser = widget<Image>("parentProfileUser");
+  Image& parentProfileOppo = widget<Image>("parentProfileOppo");
+  Image& imageFill = widget<Image>("imageFill");
+  Text& userNameText = widget<Text>("userNameText");
+  Text& oppoNameText = widget<Text>("oppoNameText");
+  Text& timerText = widget<Text>("timerText");
+  Text& overText = widget<Text>("overText");
+  Text& noOfUserStars = widget<Text>("noOfUserStars");
+  Text& nofOfOppoStars = widget<Text>("nofOfOppoStars");
 
   engine::Ref<engine::Object> cameFrom;
   engine::RoutineHandle request;

@@ -16,8 +16,7 @@
 #include "teams/player_info.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(PvpPlayerCustomization, action(&PvpPlayerCustomization::next),
-                 action(&PvpPlayerCustomization::backOfTeamsToDashBoardScreen))
+ENGINE_COMPONENT(PvpPlayerCustomization, ACTIONS(next, backOfTeamsToDashBoardScreen))
 
 namespace {
 

@@ -21,9 +21,6 @@ class PvpPlayerCustomization : public engine::Single<PvpPlayerCustomization> {
   void backOfTeamsToDashBoardScreen();
 
  private:
-  using Image = engine::ui::Image;
-  using Text = engine::ui::Text;
-
   void forfeit();
 
   std::vector<PvPSquadPlayer*> rows(const char* side) const;

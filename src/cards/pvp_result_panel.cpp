@@ -10,7 +10,7 @@
 #include "engine/ui/vector_art.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(PvpResultPanel, action(&PvpResultPanel::close))
+ENGINE_COMPONENT(PvpResultPanel, ACTIONS(close))
 
 void PvpResultPanel::SetUserProfile(const engine::ui::Sprite& image, std::string_view name) {
   constexpr int kLongestName = 10;

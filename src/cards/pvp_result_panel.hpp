@@ -14,8 +14,6 @@ enum class PvPResultStatus;
 /// player has changed his league.
 class PvpResultPanel : public engine::Component {
  public:
-  using Image = engine::ui::Image;
-
   void SetUserProfile(const engine::ui::Sprite& image, std::string_view name);
   void UpdatePanel(PvPResultStatus resultStatus, const PvpMatchResultResponseDataReward& matchResult);
   void ResetPanel();
@@ -29,9 +27,6 @@ class PvpResultPanel : public engine::Component {
   static void SetPromotedLeagueImage(Image& leagueImage, std::string_view leagueName);
 
  private:
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-
   void wake() override { ResetPanel(); }
 
   Widget& panel = widget<Widget>("panel");

@@ -25,7 +25,7 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(PvpResultScreen, action(&PvpResultScreen::NextMatchCallback))
+ENGINE_COMPONENT(PvpResultScreen, ACTIONS(NextMatchCallback))
 
 namespace {
 

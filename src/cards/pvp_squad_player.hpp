@@ -15,8 +15,8 @@ class PvPSquadPlayer : public engine::Component {
                    bool opponent);
 
  private:
-  engine::ui::Image& roleImage = widget<engine::ui::Image>("roleImage");
-  engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
-  engine::ui::Text& playerLevel = widget<engine::ui::Text>("playerLevel");
-  engine::ui::Image& cardType = widget<engine::ui::Image>("cardType");
+  Image& roleImage = widget<Image>("roleImage");
+  Text& playerName = widget<Text>("playerName");
+  Text& playerLevel = widget<Text>("playerLevel");
+  Image& cardType = widget<Image>("cardType");
 };

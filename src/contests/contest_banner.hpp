@@ -8,6 +8,6 @@ class ContestBanner : public engine::Component {
  private:
   void enable() override;
 
-  engine::ui::Widget& ZCLParent = widget<engine::ui::Widget>("ZCLParent");
-  engine::ui::Text& campaign = widget<engine::ui::Text>("campaign");
+  Widget& ZCLParent = widget<Widget>("ZCLParent");
+  Text& campaign = widget<Text>("campaign");
 };

@@ -7,8 +7,7 @@
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(ContestRewardNotification, action(&ContestRewardNotification::OnClickOK),
-                 action(&ContestRewardNotification::OnClickShare))
+ENGINE_COMPONENT(ContestRewardNotification, ACTIONS(OnClickOK, OnClickShare))
 ENGINE_COMPONENT(RewardData)
 
 void ContestRewardNotification::Show(const std::vector<RewardInfo>& rewards) {

@@ -19,12 +19,12 @@ class ContestRewardNotification : public engine::Single<ContestRewardNotificatio
  private:
   void showPanel(const std::vector<RewardInfo>& rewards);
 
-  engine::ui::Widget& backdrop = dynamic_cast<engine::ui::Widget&>(object);
-  engine::ui::Widget& rewardPanel = widget<engine::ui::Widget>("rewardPanel");
-  engine::ui::Image& Img_campaign = widget<engine::ui::Image>("campaignImage");
-  engine::ui::Text& Txt_totalWinnnings = widget<engine::ui::Text>("totalWinnings");
-  engine::ui::Widget& contentParent = widget<engine::ui::Widget>("rewards");
-  engine::ui::Button& BTN_Share = widget<engine::ui::Button>("share");
+  Widget& backdrop = dynamic_cast<Widget&>(object);
+  Widget& rewardPanel = widget<Widget>("rewardPanel");
+  Image& Img_campaign = widget<Image>("campaignImage");
+  Text& Txt_totalWinnnings = widget<Text>("totalWinnings");
+  Widget& contentParent = widget<Widget>("rewards");
+  Button& BTN_Share = widget<Button>("share");
   /// What is shown: 0 nothing, 1 a single prize, 2 several.
   int status = 0;
 };
@@ -35,8 +35,8 @@ class RewardData : public engine::Component {
   void Set(const RewardInfo& info);
 
  private:
-  engine::ui::Text& contestName = widget<engine::ui::Text>("contestName");
-  engine::ui::Text& rank = widget<engine::ui::Text>("rank");
-  engine::ui::Text& score = widget<engine::ui::Text>("score");
-  engine::ui::Text& winningAmount = widget<engine::ui::Text>("winningAmount");
+  Text& contestName = widget<Text>("contestName");
+  Text& rank = widget<Text>("rank");
+  Text& score = widget<Text>("score");
+  Text& winningAmount = widget<Text>("winningAmount");
 };

@@ -12,10 +12,10 @@ class ContestInfoLeaderboardItemData : public engine::Component {
   void Set(int rank, std::string_view name, int score);
 
  private:
-  engine::ui::Text& rankText = widget<engine::ui::Text>("rank");
-  engine::ui::Text& nameText = widget<engine::ui::Text>("playerName");
-  engine::ui::Text& scoreText = widget<engine::ui::Text>("score");
-  engine::ui::Image& shieldImage = widget<engine::ui::Image>("shield");
+  Text& rankText = widget<Text>("rank");
+  Text& nameText = widget<Text>("playerName");
+  Text& scoreText = widget<Text>("score");
+  Image& shieldImage = widget<Image>("shield");
 };
 
 /// A row of two texts: a rank and its prize, or an event and its points.
@@ -25,8 +25,8 @@ class ZCLPrizePoolItem : public engine::Component {
   void set(std::string_view event, std::string_view points);
 
  private:
-  engine::ui::Text& rankText = widget<engine::ui::Text>("rank");
-  engine::ui::Text& prizeAmountText = widget<engine::ui::Text>("prize");
+  Text& rankText = widget<Text>("rank");
+  Text& prizeAmountText = widget<Text>("prize");
 };
 
 struct CashLeagueLeaderboardData;

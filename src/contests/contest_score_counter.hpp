@@ -27,9 +27,6 @@ class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
   static std::string_view ScoreText(int campaignID);
 
  private:
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-
   void wake() override;
   void lateUpdate() override;
   void stateChanged(const Innings& innings);
@@ -39,7 +36,7 @@ class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
   void tellNextPlace(int overs) const;
 
   Widget& myGroup = dynamic_cast<Widget&>(object);
-  engine::ui::Image& Img_campain = widget<engine::ui::Image>("campaignImage");
+  Image& Img_campain = widget<Image>("campaignImage");
   Widget& Pnl_bestScore = widget<Widget>("bestPanel");
   Text& Lbl_score = widget<Text>("scoreLabel");
   Text& Txt_score = widget<Text>("score");

@@ -18,11 +18,8 @@
 using Texts = WebRequestConstants;
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(OldCLLoginManager, action(&OldCLLoginManager::ZClandGoogleSignIn),
-                 action(&OldCLLoginManager::OnOpenSocialPage), action(&OldCLLoginManager::OnClickUnlock),
-                 action(&OldCLLoginManager::OnCloseLockPanel), action(&OldCLLoginManager::OnClickRetry),
-                 action(&OldCLLoginManager::OnClickHome), action(&OldCLLoginManager::OnClickAlreadyUnlocked),
-                 action(&OldCLLoginManager::backKeyHandling))
+ENGINE_COMPONENT(OldCLLoginManager, ACTIONS(ZClandGoogleSignIn, OnOpenSocialPage, OnClickUnlock, OnCloseLockPanel,
+                                            OnClickRetry, OnClickHome, OnClickAlreadyUnlocked, backKeyHandling))
 
 namespace {
 

@@ -11,10 +11,6 @@
 /// by visiting one of the game's social pages. Nothing in the game opens this.
 class OldCLLoginManager : public engine::Single<OldCLLoginManager> {
  public:
-  using Button = engine::ui::Button;
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-
   bool isUserLoggedInCL = false;
   bool hasUserTappedZCLBtn = false;
 

@@ -21,13 +21,11 @@
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(CampaignStatusUtility)
-ENGINE_COMPONENT(ZCLCampaignInfo, action(&ZCLCampaignInfo::close))
-ENGINE_COMPONENT(ZCLCampaignStatus, action(&ZCLCampaignStatus::OnClickInfo))
-ENGINE_COMPONENT(ZCLCampaignScreen, action(&ZCLCampaignScreen::OnClickCampaignBattingMaestro),
-                 action(&ZCLCampaignScreen::OnClickCampaign6King), action(&ZCLCampaignScreen::OnClickCampaign4King),
-                 action(&ZCLCampaignScreen::OnClickCampaign1Champion),
-                 action(&ZCLCampaignScreen::OnClickCampaignPartnership), action(&ZCLCampaignScreen::OnClickViewHistory),
-                 action(&ZCLCampaignScreen::OnClickWallet), action(&ZCLCampaignScreen::OnClickHallOfFame))
+ENGINE_COMPONENT(ZCLCampaignInfo, ACTIONS(close))
+ENGINE_COMPONENT(ZCLCampaignStatus, ACTIONS(OnClickInfo))
+ENGINE_COMPONENT(ZCLCampaignScreen, ACTIONS(OnClickCampaignBattingMaestro, OnClickCampaign6King, OnClickCampaign4King,
+                                            OnClickCampaign1Champion, OnClickCampaignPartnership, OnClickViewHistory,
+                                            OnClickWallet, OnClickHallOfFame))
 
 namespace {
 

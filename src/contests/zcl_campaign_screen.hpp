@@ -18,7 +18,7 @@ class CampaignStatusUtility : public engine::Component {
  private:
   engine::Routine countDown(std::int64_t target);
 
-  engine::ui::Text& Txt_timeCounter = widget<engine::ui::Text>("timeCounter");
+  Text& Txt_timeCounter = widget<Text>("timeCounter");
   engine::RoutineHandle running_;
 };
 
@@ -32,9 +32,9 @@ class ZCLCampaignInfo : public engine::Component {
   void close() { OnTap(false); }
 
  private:
-  engine::ui::Text& txtTitle = widget<engine::ui::Text>("infoTitle");
-  engine::ui::Text& txtBody = widget<engine::ui::Text>("infoBody");
-  engine::ui::Widget& card = dynamic_cast<engine::ui::Widget&>(object);
+  Text& txtTitle = widget<Text>("infoTitle");
+  Text& txtBody = widget<Text>("infoBody");
+  Widget& card = dynamic_cast<Widget&>(object);
 };
 
 enum class CampaignStatus : int { LIVE, UPCOMING, PENDING, NONE };
@@ -54,10 +54,10 @@ class ZCLCampaignStatus : public engine::Component {
   void wake() override;
   void enable() override;
 
-  engine::ui::Image& Img_logo = widget<engine::ui::Image>("logo");
-  engine::ui::Text& title = widget<engine::ui::Text>("title");
-  engine::ui::Widget& live = widget<engine::ui::Widget>("statusLive");
-  engine::ui::Widget& upcoming = widget<engine::ui::Widget>("statusUpcoming");
+  Image& Img_logo = widget<Image>("logo");
+  Text& title = widget<Text>("title");
+  Widget& live = widget<Widget>("statusLive");
+  Widget& upcoming = widget<Widget>("statusUpcoming");
 };
 
 /// The contests' first screen: the player's name and balance, and the five campaigns.
@@ -85,7 +85,7 @@ class ZCLCampaignScreen : public engine::Single<ZCLCampaignScreen> {
   static void _OnClickHallOfFame();
   void openCampaign(int campaignID, std::string_view event);
 
-  engine::ui::Text& userName = widget<engine::ui::Text>("userName");
-  engine::ui::Image& userImage = widget<engine::ui::Image>("userImage");
-  engine::ui::Text& playMoney = widget<engine::ui::Text>("playMoney");
+  Text& userName = widget<Text>("userName");
+  Image& userImage = widget<Image>("userImage");
+  Text& playMoney = widget<Text>("playMoney");
 };

@@ -27,8 +27,7 @@
 
 using Texts = WebRequestConstants;
 
-ENGINE_COMPONENT(ZCLContestInfoPanel, action(&ZCLContestInfoPanel::showLeaderboardPanel),
-                 action(&ZCLContestInfoPanel::hideLeaderboardPanel), action(&ZCLContestInfoPanel::onClickPlayButton))
+ENGINE_COMPONENT(ZCLContestInfoPanel, ACTIONS(showLeaderboardPanel, hideLeaderboardPanel, onClickPlayButton))
 
 namespace {
 

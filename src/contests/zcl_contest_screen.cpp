@@ -13,8 +13,7 @@
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(ZCLContestScreen)
-ENGINE_COMPONENT(ZCLContestItemData, action(&ZCLContestItemData::ContestInfoScreen),
-                 action(&ZCLContestItemData::OnClickUpcoming), action(&ZCLContestItemData::OnClickPending))
+ENGINE_COMPONENT(ZCLContestItemData, ACTIONS(ContestInfoScreen, OnClickUpcoming, OnClickPending))
 
 void ZCLContestScreen::setUpContesttitle(int campaignID, std::string_view contestTitle) {
   contests().currentScreen = ZCLScreenNames::CONTESTLISTSCREEN;

@@ -31,8 +31,8 @@ class ZCLContestScreen : public engine::Single<ZCLContestScreen> {
   Contests inOrder() const;
   static States statesOf(const Contests& all);
 
-  engine::ui::Text& contestTitleText = widget<engine::ui::Text>("title");
-  engine::ui::Scroll& content = widget<engine::ui::Scroll>("content");
+  Text& contestTitleText = widget<Text>("title");
+  Scroll& content = widget<Scroll>("content");
   int campaignID_ = 0;
   States shown_;
 };
@@ -46,9 +46,6 @@ class ZCLContestItemData : public engine::Component {
   void OnClickPending();
 
  private:
-  using Text = engine::ui::Text;
-  using Button = engine::ui::Button;
-
   engine::Routine countDown();
   std::int64_t timeLeft() const;
 
@@ -59,7 +56,7 @@ class ZCLContestItemData : public engine::Component {
   Text& Txt_timeCounter = widget<Text>("timeCounter");
   Text& Txt_prizePoolAmt = widget<Text>("prizePool");
   Text& Txt_expired = widget<Text>("expired");
-  engine::ui::Image& contestProImage = widget<engine::ui::Image>("campaignImage");
+  Image& contestProImage = widget<Image>("campaignImage");
   Button& Btn_Active = widget<Button>("active");
   Button& Btn_Upcoming = widget<Button>("upcoming");
   Button& Btn_Pending = widget<Button>("pending");

@@ -11,9 +11,9 @@ class ZCLPauseInfo : public engine::Component {
  private:
   void enable() override { Init(); }
 
-  engine::ui::Widget& status = widget<engine::ui::Widget>("status");
-  engine::ui::Widget& card = widget<engine::ui::Widget>("contestCard");
-  engine::ui::Image& image = widget<engine::ui::Image>("contestImage");
-  engine::ui::Text& title = widget<engine::ui::Text>("contestTitle");
-  engine::ui::Text& info = widget<engine::ui::Text>("contestInfo");
+  Widget& status = widget<Widget>("status");
+  Widget& card = widget<Widget>("contestCard");
+  Image& image = widget<Image>("contestImage");
+  Text& title = widget<Text>("contestTitle");
+  Text& info = widget<Text>("contestInfo");
 };

@@ -30,10 +30,8 @@
 using Texts = WebRequestConstants;
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(ZCLResultScreen, action(&ZCLResultScreen::infoBttnOnClick),
-                 action(&ZCLResultScreen::infoCloseBttnOnClick))
-ENGINE_COMPONENT(BattingOnlyResultScreen, action(&BattingOnlyResultScreen::onClickhomeBtn),
-                 action(&BattingOnlyResultScreen::onClickPlayAgain), action(&BattingOnlyResultScreen::answerBackKey))
+ENGINE_COMPONENT(ZCLResultScreen, ACTIONS(infoBttnOnClick, infoCloseBttnOnClick))
+ENGINE_COMPONENT(BattingOnlyResultScreen, ACTIONS(onClickhomeBtn, onClickPlayAgain, answerBackKey))
 
 namespace {
 

@@ -10,9 +10,6 @@
 /// The end of a contest's innings: shows its score, and the place on the leaderboard when the server has answered.
 class ZCLResultScreen : public engine::Single<ZCLResultScreen> {
  public:
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-
   void AssignResultScreen();
   void PushZCLScore();
   void getZCLScorePOstApiCall();
@@ -30,7 +27,7 @@ class ZCLResultScreen : public engine::Single<ZCLResultScreen> {
   void take(const std::shared_ptr<CashLeagueScorePost>& reply);
 
   int currentContestScore = 0;
-  engine::ui::Image& campaignImage = widget<engine::ui::Image>("campaignImage");
+  Image& campaignImage = widget<Image>("campaignImage");
   Text& userYourScoreText = widget<Text>("yourScore");
   Text& campaignName = widget<Text>("campaignName");
   Text& contestEndsInText = widget<Text>("contestEndsIn");
@@ -57,5 +54,5 @@ class BattingOnlyResultScreen : public engine::Component {
   void answerBackKey();
 
  private:
-  engine::ui::Button& home = widget<engine::ui::Button>("home");
+  Button& home = widget<Button>("home");
 };

@@ -16,7 +16,7 @@
 #include "presentation/sound/sfx_manager.hpp"
 
 ENGINE_COMPONENT(ZCLSharePanel)
-ENGINE_COMPONENT(ZCLShare, action(&ZCLShare::OnClickShare), action(&ZCLShare::OnClickLater))
+ENGINE_COMPONENT(ZCLShare, ACTIONS(OnClickShare, OnClickLater))
 
 namespace {
 

@@ -13,9 +13,9 @@ class ZCLSharePanel : public engine::Component {
   void Reveal();
 
  private:
-  engine::ui::Text& Txt_greet = widget<engine::ui::Text>("greet");
-  engine::ui::Text& Txt_body = widget<engine::ui::Text>("body");
-  engine::ui::Widget& myCanvasGroup = dynamic_cast<engine::ui::Widget&>(object);
+  Text& Txt_greet = widget<Text>("greet");
+  Text& Txt_body = widget<Text>("body");
+  Widget& myCanvasGroup = dynamic_cast<Widget&>(object);
 };
 
 /// Decides whether to offer sharing. The configuration can switch it off, and some occasions are offered only once.
@@ -32,7 +32,7 @@ class ZCLShare : public engine::Single<ZCLShare> {
   bool isFlagged() const;
   void ShowPanel();
 
-  engine::ui::Widget& backdrop = dynamic_cast<engine::ui::Widget&>(object);
+  Widget& backdrop = dynamic_cast<Widget&>(object);
   /// Looked up at each call, because the panel is built after this component.
   ZCLSharePanel& sharePanel() { return object.need("sharePanel").component<ZCLSharePanel>(); }
   SharePoint sharePoint = SharePoint::FIRST_SCORE;

@@ -20,6 +20,6 @@ class CardSamples : public engine::Component {
   void show(const std::string& answer);
   void showResult(const first_server::MatchResultResponse& result);
 
-  engine::ui::Widget& page = widget<engine::ui::Widget>("page");
-  engine::ui::Scroll& answers = widget<engine::ui::Scroll>("answers");
+  Widget& page = widget<Widget>("page");
+  Scroll& answers = widget<Scroll>("answers");
 };

@@ -124,5 +124,4 @@ void ClipViewer::setTime(float value) {
   play.selected = false;
 }
 
-ENGINE_COMPONENT(ClipViewer, action(&ClipViewer::togglePlaying), action(&ClipViewer::toggleSlow),
-                 action(&ClipViewer::toggleNear))
+ENGINE_COMPONENT(ClipViewer, ACTIONS(togglePlaying, toggleSlow, toggleNear))

@@ -26,15 +26,15 @@ class ClipViewer : public engine::Component {
   void showFace(const std::string& name);
   void lookFrom(engine::vec2 turned);
 
-  engine::ui::Text& title = widget<engine::ui::Text>("title");
-  engine::ui::Text& clock = widget<engine::ui::Text>("clock");
+  Text& title = widget<Text>("title");
+  Text& clock = widget<Text>("clock");
   engine::ui::Slider& time = widget<engine::ui::Slider>("time");
-  engine::ui::Scroll& list = widget<engine::ui::Scroll>("clips");
-  engine::ui::Widget& view = widget<engine::ui::Widget>("view");
-  engine::ui::Button& play = widget<engine::ui::Button>("play");
-  engine::ui::Button& slow = widget<engine::ui::Button>("slow");
-  engine::ui::Button& near = widget<engine::ui::Button>("near");
-  std::vector<engine::ui::Button*> faces = widgets<engine::ui::Button>("faces");
+  Scroll& list = widget<Scroll>("clips");
+  Widget& view = widget<Widget>("view");
+  Button& play = widget<Button>("play");
+  Button& slow = widget<Button>("slow");
+  Button& near = widget<Button>("near");
+  std::vector<Button*> faces = widgets<Button>("faces");
 
   engine::Ref<engine::Object> man;
   engine::Ref<engine::Animator> animator;

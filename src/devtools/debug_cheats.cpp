@@ -22,10 +22,8 @@
 
 using namespace Kova::Core::Common;
 
-ENGINE_COMPONENT(DebugCheats, action(&DebugCheats::open), action(&DebugCheats::AddRuns),
-                 action(&DebugCheats::AddWickets), action(&DebugCheats::AddOver), action(&DebugCheats::nextWeather),
-                 action(&DebugCheats::MaxEnergy), action(&DebugCheats::ModuleLogMP), action(&DebugCheats::LogHandling),
-                 action(&DebugCheats::ReportCrash))
+ENGINE_COMPONENT(DebugCheats, ACTIONS(open, AddRuns, AddWickets, AddOver, nextWeather, MaxEnergy, ModuleLogMP,
+                                      LogHandling, ReportCrash))
 
 namespace {
 

@@ -43,7 +43,7 @@ class DebugCheats : public engine::Single<DebugCheats> {
   int runs = 0, wickets = 0, overs = 0;
   bool wasInPlay = false;  // in the frame before
 
-  engine::ui::Widget& panel = widget<engine::ui::Widget>("panel");
-  engine::ui::Text& waiting = widget<engine::ui::Text>("waiting");
-  engine::ui::Button& weather = widget<engine::ui::Button>("weather");
+  Widget& panel = widget<Widget>("panel");
+  Text& waiting = widget<Text>("waiting");
+  Button& weather = widget<Button>("weather");
 };

@@ -10,7 +10,7 @@
 
 using namespace ModelCustomizationHandlerExtension;
 
-ENGINE_COMPONENT(DemoUIHandler, action(&DemoUIHandler::switchDropdowns), action(&DemoUIHandler::saveData))
+ENGINE_COMPONENT(DemoUIHandler, ACTIONS(switchDropdowns, saveData))
 
 namespace {
 

@@ -50,7 +50,7 @@ class DemoUIHandler : public engine::Single<DemoUIHandler> {
   /// The visible meshes of the player, by part.
   ByName<engine::SkinnedRenderer*> _AllMeshes;
 
-  engine::ui::Widget& faceDropdowns = widget<engine::ui::Widget>("faceDropdowns");
-  engine::ui::Widget& bodyDropdowns = widget<engine::ui::Widget>("bodyDropdowns");
-  engine::ui::Text& playerName = widget<engine::ui::Text>("lookOf");
+  Widget& faceDropdowns = widget<Widget>("faceDropdowns");
+  Widget& bodyDropdowns = widget<Widget>("bodyDropdowns");
+  Text& playerName = widget<Text>("lookOf");
 };

@@ -14,10 +14,8 @@
 
 using engine::ui::Toggle;
 
-ENGINE_COMPONENT(DevTools, action(&DevTools::openClips), action(&DevTools::openLineUp), action(&DevTools::openGallery),
-                 action(&DevTools::openAccessCode), action(&DevTools::openLeaders), action(&DevTools::openInvitations),
-                 action(&DevTools::openCheats), action(&DevTools::openButtons), action(&DevTools::openCards),
-                 action(&DevTools::openGame), action(&DevTools::leave))
+ENGINE_COMPONENT(DevTools, ACTIONS(openClips, openLineUp, openGallery, openAccessCode, openLeaders, openInvitations,
+                                   openCheats, openButtons, openCards, openGame, leave))
 
 void DevTools::start() {
   TestScenarios& match = *TestScenarios::instance;

@@ -19,7 +19,7 @@
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
-ENGINE_COMPONENT(LineUp, action(&LineUp::nextSides))
+ENGINE_COMPONENT(LineUp, ACTIONS(nextSides))
 
 namespace {
 

@@ -14,14 +14,9 @@
 #include "match/match.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(PerformenceTesting, action(&PerformenceTesting::toggleGraph),
-                 action(&PerformenceTesting::enablelegUmpire), action(&PerformenceTesting::disableLegUmpire),
-                 action(&PerformenceTesting::activeScreen), action(&PerformenceTesting::hideScreen),
-                 action(&PerformenceTesting::resFull), action(&PerformenceTesting::resHalf),
-                 action(&PerformenceTesting::resQuarter), action(&PerformenceTesting::removeStadium),
-                 action(&PerformenceTesting::addStadium), action(&PerformenceTesting::removeCrowd),
-                 action(&PerformenceTesting::addCrowd), action(&PerformenceTesting::removeSaveMode),
-                 action(&PerformenceTesting::addSaveMode), action(&PerformenceTesting::changeShader))
+ENGINE_COMPONENT(PerformenceTesting, ACTIONS(toggleGraph, enablelegUmpire, disableLegUmpire, activeScreen, hideScreen,
+                                             resFull, resHalf, resQuarter, removeStadium, addStadium, removeCrowd,
+                                             addCrowd, removeSaveMode, addSaveMode, changeShader))
 
 namespace {
 

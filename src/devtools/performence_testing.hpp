@@ -48,10 +48,10 @@ class PerformenceTesting : public engine::Single<PerformenceTesting> {
   void showStadium(bool shown);
   void showCrowd(bool shown);
 
-  engine::ui::Widget& perSettings = widget<engine::ui::Widget>("perSettings");
-  engine::ui::Widget& graphPlace = widget<engine::ui::Widget>("graphPlace");
+  Widget& perSettings = widget<Widget>("perSettings");
+  Widget& graphPlace = widget<Widget>("graphPlace");
   FrameGraph& graph = *new FrameGraph("graph", &graphPlace);
-  engine::ui::Text& speed = widget<engine::ui::Text>("speed");
+  Text& speed = widget<Text>("speed");
   /// The stadium of the current match.
   engine::Ref<engine::Object> stadium;
   double lastFrame = 0;

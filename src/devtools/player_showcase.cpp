@@ -10,7 +10,7 @@
 #include "teams/look/customized_player_camera.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(PlayerShowcase, action(&PlayerShowcase::nextPlayer), action(&PlayerShowcase::prevPlayer))
+ENGINE_COMPONENT(PlayerShowcase, ACTIONS(nextPlayer, prevPlayer))
 ENGINE_COMPONENT(PlayerRenderTextureMenu)
 ENGINE_COMPONENT(CharacterMeshes)
 

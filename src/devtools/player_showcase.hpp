@@ -19,7 +19,7 @@ class PlayerShowcase : public engine::Component {
   void show();
 
   engine::Object& showPlayerAt = anchor("playerModel");
-  engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
+  Text& playerName = widget<Text>("playerName");
 };
 
 /// A picture beside a menu that can be hidden.

@@ -12,8 +12,7 @@
 using Kova::Core::BattingSystem::BattingAnHash;
 using Kova::Core::BattingSystem::ShotSystemLib;
 
-ENGINE_COMPONENT(SetShotFrame, action(&SetShotFrame::hit), action(&SetShotFrame::choose),
-                 action(&SetShotFrame::changeSpeed), action(&SetShotFrame::leave))
+ENGINE_COMPONENT(SetShotFrame, ACTIONS(hit, choose, changeSpeed, leave))
 
 void SetShotFrame::start() {
   BattingAnHash::initialise();

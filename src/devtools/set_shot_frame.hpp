@@ -39,6 +39,6 @@ class SetShotFrame : public engine::Component {
   float timeToReachPerfectFrame = 0, deltatime = 0;
   engine::time::Hold frozen;
 
-  engine::ui::Text& shotName = widget<engine::ui::Text>("shotName");
-  engine::ui::Text& settings = widget<engine::ui::Text>("settings");
+  Text& shotName = widget<Text>("shotName");
+  Text& settings = widget<Text>("settings");
 };

@@ -8,8 +8,7 @@ using engine::ui::Toggle;
 using Kova::Core::BattingSystem::ShotBase;
 using Kova::Core::BattingSystem::ShotSystemLib;
 
-ENGINE_COMPONENT(ShotTweakingQA, action(&ShotTweakingQA::flipUI), action(&ShotTweakingQA::showAll),
-                 action(&ShotTweakingQA::includeAll))
+ENGINE_COMPONENT(ShotTweakingQA, ACTIONS(flipUI, showAll, includeAll))
 
 void ShotTweakingQA::start() { object.setShown(CustomBuildSettings::isCheatMode); }
 

@@ -17,6 +17,6 @@ class ShotTweakingQA : public engine::Single<ShotTweakingQA> {
   void addRow(Kova::Core::BattingSystem::ShotBase& shot);
   void setAll(const char* toggle, bool on);
 
-  engine::ui::Widget& list = widget<engine::ui::Widget>("list");
-  engine::ui::Scroll& rows = widget<engine::ui::Scroll>("rows");
+  Widget& list = widget<Widget>("list");
+  Scroll& rows = widget<Scroll>("rows");
 };

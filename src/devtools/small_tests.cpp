@@ -9,15 +9,15 @@
 #include "engine/ui/ui.hpp"
 #include "presentation/cameras/ball_cameras.hpp"
 
-ENGINE_COMPONENT(TestModalWindow, action(&TestModalWindow::TestYNC))
-ENGINE_COMPONENT(ClicktoAdd, action(&ClicktoAdd::CickMe))
+ENGINE_COMPONENT(TestModalWindow, ACTIONS(TestYNC))
+ENGINE_COMPONENT(ClicktoAdd, ACTIONS(CickMe))
 ENGINE_COMPONENT(TestTouch)
 ENGINE_COMPONENT(TestObject)
 ENGINE_COMPONENT(TestScript)
 ENGINE_COMPONENT(TestingFewCalculation)
 ENGINE_COMPONENT(testColliderBehaviour)
-ENGINE_COMPONENT(TestSerialisation, action(&TestSerialisation::addCheckNumber))
-ENGINE_COMPONENT(TestSceneSwitching, action(&TestSceneSwitching::goToNext))
+ENGINE_COMPONENT(TestSerialisation, ACTIONS(addCheckNumber))
+ENGINE_COMPONENT(TestSceneSwitching, ACTIONS(goToNext))
 
 namespace {
 

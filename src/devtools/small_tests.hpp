@@ -20,7 +20,7 @@ class ClicktoAdd : public engine::Component {
   void CickMe();
 
  private:
-  engine::ui::Widget& hlg = widget<engine::ui::Widget>("hlg");
+  Widget& hlg = widget<Widget>("hlg");
 };
 
 /// Follows one finger on each half of the screen.

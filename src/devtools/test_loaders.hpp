@@ -26,7 +26,7 @@ class TestLoaders : public engine::Component {
   void switchScenes();
 
  private:
-  engine::ui::Widget& page = widget<engine::ui::Widget>("page");
-  engine::ui::Text& note = widget<engine::ui::Text>("note");
+  Widget& page = widget<Widget>("page");
+  Text& note = widget<Text>("note");
   TournamentTestingScroll& list();
 };

@@ -8,7 +8,7 @@
 #include "devtools/testing_ik_sampel.hpp"
 #include "engine/scene.hpp"
 
-ENGINE_COMPONENT(TestYard, action(&TestYard::leave))
+ENGINE_COMPONENT(TestYard, ACTIONS(leave))
 
 void TestYard::start() {
   bool& reaches = test<TestingIKSampel>().on;

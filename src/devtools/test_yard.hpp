@@ -17,5 +17,5 @@ class TestYard : public engine::Component {
   }
 
   engine::ui::Toggle& hands = widget<engine::ui::Toggle>("hands");
-  engine::ui::Text& found = widget<engine::ui::Text>("found");
+  Text& found = widget<Text>("found");
 };

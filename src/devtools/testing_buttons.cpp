@@ -15,14 +15,10 @@
 #include "economy/prices/economy_config.hpp"
 #include "match/match.hpp"
 
-ENGINE_COMPONENT(TestingButtons, action(&TestingButtons::Entrytransaction), action(&TestingButtons::ResultMpTest),
-                 action(&TestingButtons::AddBagPro), action(&TestingButtons::AddBagChampionBag),
-                 action(&TestingButtons::AddStarBag), action(&TestingButtons::OnClickEnableDisableAds),
-                 action(&TestingButtons::OnClickHttpOrHttps), action(&TestingButtons::ONSync),
-                 action(&TestingButtons::FetchEconomyConfig_APICall), action(&TestingButtons::FetchPromotions_APICall),
-                 action(&TestingButtons::PVPREWARD), action(&TestingButtons::leaderboardApiCall),
-                 action(&TestingButtons::resetPlayerMachine), action(&TestingButtons::resetCoroutine),
-                 action(&TestingButtons::close))
+ENGINE_COMPONENT(TestingButtons, ACTIONS(Entrytransaction, ResultMpTest, AddBagPro, AddBagChampionBag, AddStarBag,
+                                         OnClickEnableDisableAds, OnClickHttpOrHttps, ONSync,
+                                         FetchEconomyConfig_APICall, FetchPromotions_APICall, PVPREWARD,
+                                         leaderboardApiCall, resetPlayerMachine, resetCoroutine, close))
 
 void TestingButtons::Entrytransaction() { EconomyManager::instance->PayEntryFee(5, MpModes::oneVsoneMode); }
 

@@ -48,7 +48,7 @@ class TestingButtons : public engine::Component {
   engine::Routine ballIsAside();
   float fromBall(const engine::Object& place) const;
 
-  engine::ui::Text& adsText = widget<engine::ui::Text>("adsText");
+  Text& adsText = widget<Text>("adsText");
   engine::ui::SceneView& view = widget<engine::ui::SceneView>("view");
 
   engine::Object& _origin = anchor("fielder");

@@ -2,7 +2,7 @@
 
 #include "engine/scene.hpp"
 
-ENGINE_COMPONENT(ToolsBack, action(&ToolsBack::leave))
+ENGINE_COMPONENT(ToolsBack, ACTIONS(leave))
 
 void ToolsBack::leave() {
   engine::loadScene("devtools").open();

@@ -6,8 +6,8 @@
 
 #include "engine/graphics/light.hpp"
 
-ENGINE_COMPONENT(TweakLight, action(&TweakLight::toggle))
-ENGINE_COMPONENT(TweakBloom, action(&TweakBloom::toggle))
+ENGINE_COMPONENT(TweakLight, ACTIONS(toggle))
+ENGINE_COMPONENT(TweakBloom, ACTIONS(toggle))
 
 namespace {
 

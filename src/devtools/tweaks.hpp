@@ -32,14 +32,12 @@ class TweakBloom : public engine::Single<TweakBloom> {
 
   const engine::MaterialPtr m = engine::findMaterial("lamp_glow");
   engine::time::Hold still;
-  engine::ui::Widget& rows = widget<engine::ui::Widget>("rows");
+  Widget& rows = widget<Widget>("rows");
   struct Row {
     engine::ui::Slider& slider;
-    engine::ui::Text& value;
+    Text& value;
   };
-  Row row(const char* slider, const char* value) {
-    return {widget<engine::ui::Slider>(slider), widget<engine::ui::Text>(value)};
-  }
+  Row row(const char* slider, const char* value) { return {widget<engine::ui::Slider>(slider), widget<Text>(value)}; }
   Row alphaRow = row("maxAlpha", "maxAlphaValue"), nearRow = row("nearFade", "nearFadeValue"),
       farRow = row("maxAlphaDistance", "maxAlphaDistanceValue");
 };

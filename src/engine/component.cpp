@@ -98,16 +98,6 @@ bool knowsAction(const Object& object, std::string_view action) {
   return std::ranges::any_of(object.components(), [&](const Component* c) { return actionOf(*c, action) != nullptr; });
 }
 
-std::vector<std::string> registration::actionNames(std::string_view source) {
-  std::vector<std::string> names;
-  for (std::size_t at = source.find("action("); at != std::string_view::npos; at = source.find("action(", at + 1)) {
-    const std::string_view inside = source.substr(at, source.find(')', at) - at);
-    const std::size_t start = inside.rfind("::");
-    names.emplace_back(inside.substr(start + 2, inside.find_last_not_of(' ') - start - 1));
-  }
-  return names;
-}
-
 detail::Building::Building(Object& object) : before_(std::exchange(buildingOn, &object)) {}
 detail::Building::~Building() { buildingOn = before_; }
 

@@ -12,8 +12,19 @@
 
 namespace engine {
 
-class Collider;
 struct Contact;
+// Components that headers often only name.
+class Animator;
+class Camera;
+class Collider;
+class MeshRenderer;
+namespace ui {
+class Button;
+class Image;
+class Scroll;
+class Text;
+class Widget;
+}  // namespace ui
 
 /// Reads the attributes of an element of a scene file; "" for one that is absent.
 using Attributes = std::function<std::string_view(std::string_view attribute)>;
@@ -28,6 +39,13 @@ using Attributes = std::function<std::string_view(std::string_view attribute)>;
 /// What may be absent, lives elsewhere or is another component is held as `Ref<T>`.
 class Component : public Target {
  public:
+  // What nearly every screen consists of.
+  using Button = ui::Button;
+  using Image = ui::Image;
+  using Scroll = ui::Scroll;
+  using Text = ui::Text;
+  using Widget = ui::Widget;
+
   ~Component() override;
 
   Object& object;
@@ -127,34 +145,26 @@ namespace registration {
 struct Order {
   int value;
 };
-template <class T>
-struct ActionOf {
-  std::function<void(Component&, float)> call;
-};
 inline Order order(int value) { return {value}; }
 template <class T>
-ActionOf<T> action(void (T::*operation)()) {
-  return {[operation](Component& c, float) { (static_cast<T&>(c).*operation)(); }};
+ComponentType::Action action(const char* name, void (T::*operation)()) {
+  return {name, [operation](Component& c, float) { (static_cast<T&>(c).*operation)(); }};
 }
 template <class T, class Number>
   requires std::is_arithmetic_v<Number>
-ActionOf<T> action(void (T::*operation)(Number)) {
-  return {[operation](Component& c, float value) { (static_cast<T&>(c).*operation)(static_cast<Number>(value)); }};
+ComponentType::Action action(const char* name, void (T::*operation)(Number)) {
+  return {name,
+          [operation](Component& c, float value) { (static_cast<T&>(c).*operation)(static_cast<Number>(value)); }};
 }
-/// The names inside "action(&Type::name), ...", in order.
-std::vector<std::string> actionNames(std::string_view source);
 
 template <class T, class... Parts>
-bool add(std::string_view name, std::string_view source, Parts... parts) {
-  ComponentType type{
-      std::string(name), [](Object& object) -> Component* { return &object.add<T>(); }, {}, 0, typeid(T)};
-  const auto names = actionNames(source);
-  std::size_t next = 0;
+bool add(const char* name, Parts... parts) {
+  ComponentType type{name, [](Object& object) -> Component* { return &object.add<T>(); }, {}, 0, typeid(T)};
   [[maybe_unused]] const auto take = [&](auto part) {
     if constexpr (std::is_same_v<decltype(part), Order>)
       type.order = part.value;
     else
-      type.actions.push_back({names.at(next++), std::move(part.call)});
+      type.actions.push_back(std::move(part));
   };
   (take(std::move(parts)), ...);
   registerComponent(std::move(type));
@@ -165,16 +175,27 @@ bool add(std::string_view name, std::string_view source, Parts... parts) {
 
 /// Registers a component for scene files, with the operations that they may call. Put it into the component's .cpp:
 ///
-///     ENGINE_COMPONENT(GameHUD, action(&GameHUD::openScorecard), order(-10))
+///     ENGINE_COMPONENT(GameHUD, ACTIONS(openScorecard, closeScorecard), order(-10))
 ///
 /// Most components have no such operations and only need their type.
-#define ENGINE_COMPONENT(Type, ...)                                                           \
-  namespace {                                                                                 \
-  [[maybe_unused]] const bool registered##Type = [] {                                         \
-    using namespace ::engine::registration;                                                   \
-    return ::engine::registration::add<Type>(#Type, #__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
-  }();                                                                                        \
+#define ENGINE_COMPONENT(Type, ...)                                             \
+  namespace {                                                                   \
+  [[maybe_unused]] const bool registered##Type = [] {                           \
+    using namespace ::engine::registration;                                     \
+    using Self = Type;                                                          \
+    return ::engine::registration::add<Self>(#Type __VA_OPT__(, ) __VA_ARGS__); \
+  }();                                                                          \
   }
+#define ACTIONS(...) ENGINE_64(ENGINE_ACTION(__VA_ARGS__))
+
+// Each pass of the preprocessor unfolds one more name, and there may be 64.
+#define ENGINE_ACTION(name, ...) action(#name, &Self::name) __VA_OPT__(, ENGINE_MORE ENGINE_PARENS(__VA_ARGS__))
+#define ENGINE_MORE() ENGINE_ACTION
+#define ENGINE_PARENS ()
+#define ENGINE_64(...) ENGINE_16(ENGINE_16(ENGINE_16(ENGINE_16(__VA_ARGS__))))
+#define ENGINE_16(...) ENGINE_4(ENGINE_4(ENGINE_4(ENGINE_4(__VA_ARGS__))))
+#define ENGINE_4(...) ENGINE_1(ENGINE_1(ENGINE_1(ENGINE_1(__VA_ARGS__))))
+#define ENGINE_1(...) __VA_ARGS__
 
 // Templates of Object that need Component whole.
 

@@ -46,11 +46,6 @@ void AnimationEventReciever::step(float) { stepL(); }
 void AnimationEventReciever::wkCaught() { play(SFXManager::instance->keeperCaughtEvent); }
 void AnimationEventReciever::wkStumps() { play(SFXManager::instance->keeperStumpsEvent); }
 
-ENGINE_COMPONENT(AnimationEventReciever, action(&AnimationEventReciever::ThrowEvent),
-                 action(&AnimationEventReciever::BatPosition), action(&AnimationEventReciever::EnableRootMotion),
-                 action(&AnimationEventReciever::DisableRootMotion),
-                 action(&AnimationEventReciever::ResetPlayerPosition), action(&AnimationEventReciever::setSpeed),
-                 action(&AnimationEventReciever::step1), action(&AnimationEventReciever::step2),
-                 action(&AnimationEventReciever::step3), action(&AnimationEventReciever::stepL),
-                 action(&AnimationEventReciever::stepR), action(&AnimationEventReciever::step),
-                 action(&AnimationEventReciever::wkCaught), action(&AnimationEventReciever::wkStumps))
+ENGINE_COMPONENT(AnimationEventReciever,
+                 ACTIONS(ThrowEvent, BatPosition, EnableRootMotion, DisableRootMotion, ResetPlayerPosition, setSpeed,
+                         step1, step2, step3, stepL, stepR, step, wkCaught, wkStumps))

@@ -339,6 +339,5 @@ void FieldView::ResetFieldingMapOnDisconnect() {
   pause.release();
 }
 
-ENGINE_COMPONENT(FieldView, action(&FieldView::zoomOutRadar), action(&FieldView::zoomInRadar),
-                 action(&FieldView::closeAnyhow), action(&FieldView::changeFieldPre_),
-                 action(&FieldView::onClickManual), action(&FieldView::onClickPreset))
+ENGINE_COMPONENT(FieldView,
+                 ACTIONS(zoomOutRadar, zoomInRadar, closeAnyhow, changeFieldPre_, onClickManual, onClickPreset))

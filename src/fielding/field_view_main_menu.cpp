@@ -43,6 +43,5 @@ void FieldViewMainMenu::step(int by) {
 }
 
 ENGINE_COMPONENT(FieldManagerMainMenu)
-ENGINE_COMPONENT(FieldViewMainMenu, action(&FieldViewMainMenu::showStandardField),
-                 action(&FieldViewMainMenu::showFieldRadar), action(&FieldViewMainMenu::hideFieldRadar),
-                 action(&FieldViewMainMenu::changeFieldPre_), action(&FieldViewMainMenu::changeFieldNext_))
+ENGINE_COMPONENT(FieldViewMainMenu,
+                 ACTIONS(showStandardField, showFieldRadar, hideFieldRadar, changeFieldPre_, changeFieldNext_))

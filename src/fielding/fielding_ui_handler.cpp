@@ -118,5 +118,4 @@ bool FieldingUIHandler::CheckIfMisFieldPossible() const {
          distance < 65 && selectedFielder->interceptionPointInfo->positionX0Z.z < places().battingWicket.position().z;
 }
 
-ENGINE_COMPONENT(FieldingUIHandler, action(&FieldingUIHandler::OnClickWK_Bowler),
-                 action(&FieldingUIHandler::OnClickCatch))
+ENGINE_COMPONENT(FieldingUIHandler, ACTIONS(OnClickWK_Bowler, OnClickCatch))

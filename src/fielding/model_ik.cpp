@@ -79,7 +79,5 @@ void IKForLegs::lateUpdate() {
   twoBoneIK_LeftLeg.apply(*_anim);
 }
 
-using BatTapping = void (IKForBatTapping::*)();
-ENGINE_COMPONENT(IKForBatTapping, action(&IKForBatTapping::UpdateWeightsForShots),
-                 action(static_cast<BatTapping>(&IKForBatTapping::ResetIKWeight)))
+ENGINE_COMPONENT(IKForBatTapping, ACTIONS(UpdateWeightsForShots, ResetIKWeight))
 ENGINE_COMPONENT(IKForLegs)

@@ -22,8 +22,8 @@
 using engine::text::upper;
 namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
 
-ENGINE_COMPONENT(BowlerSelectionCard, action(&BowlerSelectionCard::nextButton))
-ENGINE_COMPONENT(BowlerSelectionCardItem, action(&BowlerSelectionCardItem::buttonPressed))
+ENGINE_COMPONENT(BowlerSelectionCard, ACTIONS(nextButton))
+ENGINE_COMPONENT(BowlerSelectionCardItem, ACTIONS(buttonPressed))
 
 namespace {
 

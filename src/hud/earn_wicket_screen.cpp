@@ -8,7 +8,7 @@
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 
-ENGINE_COMPONENT(EarnWicketScreen, action(&EarnWicketScreen::earnWicketButton), action(&EarnWicketScreen::backButton))
+ENGINE_COMPONENT(EarnWicketScreen, ACTIONS(earnWicketButton, backButton))
 
 void alertForNoVideo(const std::function<void()>& closed) {
   ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable()

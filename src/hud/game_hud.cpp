@@ -39,7 +39,7 @@ using engine::text::upper;
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::PlayerData;
 
-ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged), action(&GameHUD::pauseBtn))
+ENGINE_COMPONENT(GameHUD, ACTIONS(OnLightSliderValueChanged, pauseBtn))
 
 namespace {
 

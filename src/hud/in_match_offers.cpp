@@ -24,10 +24,9 @@
 #include "teams/player_info.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(ForcedFreeHit, action(&ForcedFreeHit::FreeHitButton))
-ENGINE_COMPONENT(ForcedPerfectOver, action(&ForcedPerfectOver::PerfectOverButton))
-ENGINE_COMPONENT(ReverseDismissalScreen, action(&ReverseDismissalScreen::saveWicketButton),
-                 action(&ReverseDismissalScreen::backButton))
+ENGINE_COMPONENT(ForcedFreeHit, ACTIONS(FreeHitButton))
+ENGINE_COMPONENT(ForcedPerfectOver, ACTIONS(PerfectOverButton))
+ENGINE_COMPONENT(ReverseDismissalScreen, ACTIONS(saveWicketButton, backButton))
 
 namespace {
 

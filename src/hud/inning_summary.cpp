@@ -32,8 +32,7 @@
 using engine::text::upper;
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(InningSummary, action(&InningSummary::nextButton), action(&InningSummary::homeBtn),
-                 action(&InningSummary::resmueNowBtn), action(&InningSummary::testReset))
+ENGINE_COMPONENT(InningSummary, ACTIONS(nextButton, homeBtn, resmueNowBtn, testReset))
 
 namespace {
 

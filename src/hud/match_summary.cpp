@@ -42,10 +42,7 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton), action(&MatchSummary::pressOk),
-                 action(&MatchSummary::OnClickFbFollow), action(&MatchSummary::onClickYesReplayLostMatch),
-                 action(&MatchSummary::onClickNoReplayLostMatch), action(&MatchSummary::leaveReplayOpen),
-                 action(&MatchSummary::closeUnlocked))
+ENGINE_COMPONENT(MatchSummary, ACTIONS(nextButton, pressOk, OnClickFbFollow, onClickYesReplayLostMatch, onClickNoReplayLostMatch, leaveReplayOpen, closeUnlocked))
 
 namespace {
 

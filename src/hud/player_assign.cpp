@@ -17,7 +17,7 @@
 using Kova::Core::Common::PlayerInfo;
 
 ENGINE_COMPONENT(PlayerAssign)
-ENGINE_COMPONENT(PlayerSelectionBtn, action(&PlayerSelectionBtn::clickonPlayerToSelectBat))
+ENGINE_COMPONENT(PlayerSelectionBtn, ACTIONS(clickonPlayerToSelectBat))
 
 bool PlayerSelectionBtn::batsManSelected = false;
 bool PlayerSelectionBtn::RunnerSelected = false;

@@ -16,8 +16,8 @@
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(BattingScorecard, action(&BattingScorecard::nextButton))
-ENGINE_COMPONENT(BowlingScoreCard, action(&BowlingScoreCard::nextButton))
+ENGINE_COMPONENT(BattingScorecard, ACTIONS(nextButton))
+ENGINE_COMPONENT(BowlingScoreCard, ACTIONS(nextButton))
 
 void ScoreCard::wake() {
   const auto panels = object.allBelow<ScoreCardInningData>();

@@ -42,7 +42,7 @@
 
 using enum CutSceneCode;
 
-ENGINE_COMPONENT(GameManager, action(&GameManager::PurchaseBags))
+ENGINE_COMPONENT(GameManager, ACTIONS(PurchaseBags))
 
 std::string_view nameOf(GameState state) {
   static constexpr std::array<std::string_view, 11> names{

@@ -38,7 +38,7 @@ class GameManager : public engine::Single<GameManager> {
   /// Local wall clock in ticks at the start of the scene.
   std::int64_t matchTime = 0;
   /// The price in tickets on the button that buys bags, where a screen has one.
-  engine::Ref<engine::ui::Text> cost;
+  engine::Ref<Text> cost;
 
   /// False if no match is open.
   static bool isMatchRunning() { return gm && gm->currentState == GameState::MatchRunning; }
@@ -53,8 +53,8 @@ class GameManager : public engine::Single<GameManager> {
   void PurchaseBags();
   /// `transparency` is 0 for unseen and 255 for solid; `raycasttarget` says whether the image takes touches. `image`
   /// may be null.
-  static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency, bool raycasttarget);
-  static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency);
+  static void set_Transparency_Raycasttarget(Widget* image, float transparency, bool raycasttarget);
+  static void set_Transparency_Raycasttarget(Widget* image, float transparency);
 
  private:
   // The steps of `update`, one for each state, in their order.

@@ -38,10 +38,7 @@
 #include "teams/team.hpp"
 
 // Starts after everything else: the cutscenes must know their codes, and the saved match its mode.
-ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), action(&LoadGameScenes::targetScreenGone),
-                 action(&LoadGameScenes::loadbattingTeamSheet), action(&LoadGameScenes::loadbowlingTeamSheet),
-                 action(&LoadGameScenes::BattingSheetGone), action(&LoadGameScenes::BowlingSheetGone),
-                 action(&LoadGameScenes::BackToMenu), action(&LoadGameScenes::ShowQuitConfirmationPopup), order(100))
+ENGINE_COMPONENT(LoadGameScenes, ACTIONS(battingSquadGone, targetScreenGone, loadbattingTeamSheet, loadbowlingTeamSheet, BattingSheetGone, BowlingSheetGone, BackToMenu, ShowQuitConfirmationPopup), order(100))
 
 namespace {
 

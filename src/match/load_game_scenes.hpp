@@ -15,10 +15,10 @@ class LoadGameScenes : public engine::Single<LoadGameScenes> {
   engine::ui::Sprite commonCard{"card/common"}, goldCard{"card/gold"};
 
   // The panel in which the batsmen are chosen.
-  engine::ui::Text& yourTeamName = widget<engine::ui::Text>("yourTeamName");
-  engine::ui::Image& yourTeamFlag = widget<engine::ui::Image>("yourTeamFlag");
-  engine::ui::Widget& countryImageBg = widget<engine::ui::Widget>("countryImageBg");
-  engine::ui::Button& battinsSelectionNextBtn = widget<engine::ui::Button>("battinsSelectionNextBtn");
+  Text& yourTeamName = widget<Text>("yourTeamName");
+  Image& yourTeamFlag = widget<Image>("yourTeamFlag");
+  Widget& countryImageBg = widget<Widget>("countryImageBg");
+  Button& battinsSelectionNextBtn = widget<Button>("battinsSelectionNextBtn");
 
   // The ground. A scene without a place for it, as tests have it, stays without.
   engine::Ref<engine::Object> parentStd;

@@ -20,7 +20,7 @@
 using duckworth_lewis::share;
 using engine::text::rounded;
 
-ENGINE_COMPONENT(WeatherManager, action(&WeatherManager::ShowPopup))
+ENGINE_COMPONENT(WeatherManager, ACTIONS(ShowPopup))
 
 namespace {
 

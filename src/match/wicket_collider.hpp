@@ -3,10 +3,6 @@
 #include "engine/single.hpp"
 
 class GlowingWicket;
-namespace engine {
-class Animator;
-}
-
 /// The space of the striker's stumps: a delivery that enters it bowls him. Also owns the animators of both sets.
 class WicketCollider : public engine::Single<WicketCollider> {
  public:

@@ -9,7 +9,7 @@
 
 namespace ui = engine::ui;
 
-ENGINE_COMPONENT(HelpSectionManager, action(&HelpSectionManager::BackButton))
+ENGINE_COMPONENT(HelpSectionManager, ACTIONS(BackButton))
 
 namespace {
 

@@ -30,12 +30,12 @@ class MenuBtnItem : public engine::Component {
   void configure(const engine::Attributes& attributes) override;
   void start() override;
 
-  engine::ui::Button& btnImg = dynamic_cast<engine::ui::Button&>(object);
-  engine::ui::Button& grayLayer = widget<engine::ui::Button>("grayLayer");
-  engine::ui::Image& icon = widget<engine::ui::Image>("reason");
-  engine::ui::Widget& reward = widget<engine::ui::Widget>("reward");
-  engine::ui::Widget& newBadge = widget<engine::ui::Widget>("newBadge");
-  engine::ui::Text& rewardText = widget<engine::ui::Text>("rewardText");
+  Button& btnImg = dynamic_cast<Button&>(object);
+  Button& grayLayer = widget<Button>("grayLayer");
+  Image& icon = widget<Image>("reason");
+  Widget& reward = widget<Widget>("reward");
+  Widget& newBadge = widget<Widget>("newBadge");
+  Text& rewardText = widget<Text>("rewardText");
   const std::string smallImg = btnImg.style()->name;
   /// The scene that the button opens; empty where it stays in the menu.
   std::string scene;

@@ -48,10 +48,10 @@ class PopupHandler : public engine::Component {
  private:
   void turn(int pages);
 
-  engine::ui::Button& BtnNext = widget<engine::ui::Button>("next");
-  engine::ui::Button& BtnPrev = widget<engine::ui::Button>("previous");
-  engine::ui::Image& infoImg = widget<engine::ui::Image>("page");
-  std::vector<engine::ui::Button*> dotsimages = widgets<engine::ui::Button>("dot");
+  Button& BtnNext = widget<Button>("next");
+  Button& BtnPrev = widget<Button>("previous");
+  Image& infoImg = widget<Image>("page");
+  std::vector<Button*> dotsimages = widgets<Button>("dot");
   std::vector<Action> OnClose;
   int counter = 0;
 };

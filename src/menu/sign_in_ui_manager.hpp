@@ -28,14 +28,14 @@ class SignInUIManager : public engine::Single<SignInUIManager> {
   void disable() override;
   void closeExistingDataPopup();
 
-  engine::ui::Button& BtnSignIn = widget<engine::ui::Button>("signIn");
-  engine::ui::Widget& GODataAtRisk = widget<engine::ui::Widget>("dataAtRisk");
-  engine::ui::Text& TxtProfileWarning = widget<engine::ui::Text>("profileWarning");
-  engine::ui::Image& ImgProfile = widget<engine::ui::Image>("profilePicture");
-  engine::ui::Text& TxtUserName = widget<engine::ui::Text>("userName");
-  engine::ui::Widget& GOExistingDataFound = widget<engine::ui::Widget>("existingDataFound");
-  engine::ui::Text& TxtCoins = widget<engine::ui::Text>("existingCoins");
-  engine::ui::Text& TxtTickets = widget<engine::ui::Text>("existingTickets");
+  Button& BtnSignIn = widget<Button>("signIn");
+  Widget& GODataAtRisk = widget<Widget>("dataAtRisk");
+  Text& TxtProfileWarning = widget<Text>("profileWarning");
+  Image& ImgProfile = widget<Image>("profilePicture");
+  Text& TxtUserName = widget<Text>("userName");
+  Widget& GOExistingDataFound = widget<Widget>("existingDataFound");
+  Text& TxtCoins = widget<Text>("existingCoins");
+  Text& TxtTickets = widget<Text>("existingTickets");
   const engine::ui::Sprite ImgTempProfile = ImgProfile.sprite;
   std::shared_ptr<UserProfile> currentLoggedInProfile;
 };

@@ -14,7 +14,7 @@ class MatchCard : public engine::Component {
   enum class State { Locked, Playable, Resumable, Won, Tied, Lost };
 
   /// Can be pressed only while the match is playable or resumable.
-  engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
+  Button& button = dynamic_cast<Button&>(object);
 
   void showMatch(std::string_view title, std::string_view yours, std::string_view theirs, State state,
                  std::string_view status = {});
@@ -23,14 +23,14 @@ class MatchCard : public engine::Component {
  private:
   void show(State state, std::string_view status);
 
-  engine::ui::Text& title = widget<engine::ui::Text>("title");
-  engine::ui::Widget& sides = widget<engine::ui::Widget>("sides");
-  engine::ui::Image& yourFlag = widget<engine::ui::Image>("yourFlag");
-  engine::ui::Image& theirFlag = widget<engine::ui::Image>("theirFlag");
-  engine::ui::Text& yourName = widget<engine::ui::Text>("yourName");
-  engine::ui::Text& theirName = widget<engine::ui::Text>("theirName");
-  engine::ui::Image& trophy = widget<engine::ui::Image>("trophy");
-  engine::ui::Text& statusText = widget<engine::ui::Text>("status");
+  Text& title = widget<Text>("title");
+  Widget& sides = widget<Widget>("sides");
+  Image& yourFlag = widget<Image>("yourFlag");
+  Image& theirFlag = widget<Image>("theirFlag");
+  Text& yourName = widget<Text>("yourName");
+  Text& theirName = widget<Text>("theirName");
+  Image& trophy = widget<Image>("trophy");
+  Text& statusText = widget<Text>("status");
 };
 
 /// The name of the flag's sprite for a side's code, such as "IND".

@@ -4,7 +4,7 @@
 #include "core/game_utility.hpp"
 #include "engine/scene.hpp"
 
-ENGINE_COMPONENT(SeriesResult, action(&SeriesResult::close))
+ENGINE_COMPONENT(SeriesResult, ACTIONS(close))
 
 void SeriesResult::open(const Outcome& outcome) {
   SeriesResult& card = engine::build("series_result", engine::currentScene().root()).component<SeriesResult>();

@@ -24,11 +24,11 @@ class SeriesResult : public engine::Component {
   void close();
 
  private:
-  engine::ui::Text& seriesName = widget<engine::ui::Text>("seriesName");
-  engine::ui::Text& matchResult = widget<engine::ui::Text>("matchResult");
-  engine::ui::Text& note = widget<engine::ui::Text>("note");
-  engine::ui::Text& ticketRewards = widget<engine::ui::Text>("ticketRewards");
-  engine::ui::Image& trophyImage = widget<engine::ui::Image>("trophyImage");
-  engine::ui::Widget& ImgReward = widget<engine::ui::Widget>("ImgReward");
-  engine::ui::Widget& celebrationParticles = widget<engine::ui::Widget>("celebrationParticles");
+  Text& seriesName = widget<Text>("seriesName");
+  Text& matchResult = widget<Text>("matchResult");
+  Text& note = widget<Text>("note");
+  Text& ticketRewards = widget<Text>("ticketRewards");
+  Image& trophyImage = widget<Image>("trophyImage");
+  Widget& ImgReward = widget<Widget>("ImgReward");
+  Widget& celebrationParticles = widget<Widget>("celebrationParticles");
 };

@@ -12,7 +12,7 @@
 using Kova::Multiplayer::MPGameSceenUI;
 using Kova::Multiplayer::MPWaitingScreen;
 
-ENGINE_COMPONENT(MPGameSceenUI, action(&MPGameSceenUI::forfeit))
+ENGINE_COMPONENT(MPGameSceenUI, ACTIONS(forfeit))
 ENGINE_COMPONENT(MPWaitingScreen)
 
 void MPGameSceenUI::wake() {

@@ -17,8 +17,8 @@ class MPWaitingScreen : public engine::Component {
   void SetMessage(std::string_view msg, std::string_view header);
 
  private:
-  engine::ui::Text& Header = widget<engine::ui::Text>("Header");
-  engine::ui::Text& WaitMessage = widget<engine::ui::Text>("WaitMessage");
+  Text& Header = widget<Text>("Header");
+  Text& WaitMessage = widget<Text>("WaitMessage");
 };
 
 /// What a realtime match adds to the game's screen.
@@ -37,7 +37,7 @@ class MPGameSceenUI : public engine::Single<MPGameSceenUI> {
   void update() override;
 
   /// One for the running match, one for waiting for the other player.
-  std::vector<engine::ui::Widget*> forfeitButtons = widgets<engine::ui::Widget>("forfeitButton");
+  std::vector<Widget*> forfeitButtons = widgets<Widget>("forfeitButton");
   engine::Object& WaitingScreen = anchor("waitingScreen");
 };
 

@@ -11,9 +11,9 @@ class MPPingMeter : public engine::Component {
   void update() override;
   void showPing(float milliseconds);
 
-  engine::ui::Widget& meter = widget<engine::ui::Widget>("meter");
-  engine::ui::Image& image = widget<engine::ui::Image>("pingImage");
-  engine::ui::Text& pingTxt = widget<engine::ui::Text>("pingTxt");
+  Widget& meter = widget<Widget>("meter");
+  Image& image = widget<Image>("pingImage");
+  Text& pingTxt = widget<Text>("pingTxt");
   /// The second in which the meter was updated last.
   std::int64_t ticker = -1;
 };

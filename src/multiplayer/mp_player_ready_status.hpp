@@ -46,8 +46,6 @@ class MPPlayerReadyStatus : public engine::Component {
   void StopDisconnectTimer();
 
  private:
-  using Image = engine::ui::Image;
-
   void wake() override;
   void physicsStep() override;
   void update() override;
@@ -58,10 +56,10 @@ class MPPlayerReadyStatus : public engine::Component {
   void turnDials();
 
   // By place on the strip.
-  std::vector<engine::ui::Widget*> blocks = widgets<engine::ui::Widget>("playerBlock");
+  std::vector<Widget*> blocks = widgets<Widget>("playerBlock");
   std::vector<Image*> playersReady = widgets<Image>("playersReady");
   std::vector<Image*> playersAvatar = widgets<Image>("playersAvatar");
-  std::vector<engine::ui::Text*> playersName = widgets<engine::ui::Text>("playersName");
+  std::vector<Text*> playersName = widgets<Text>("playersName");
   /// The place on the strip by player number; empty before both are known.
   std::vector<int> playerIndexMap;
 
@@ -69,9 +67,9 @@ class MPPlayerReadyStatus : public engine::Component {
   double timeLimit_ = -1, subTimeLimit_ = -1;
   float maxTime = -1;
 
-  engine::ui::Widget& disconnectTimer = widget<engine::ui::Widget>("Timer");
+  Widget& disconnectTimer = widget<Widget>("Timer");
   Image& disconnectTimerDial = widget<Image>("disconnectTimerDial");
-  engine::ui::Text& disconnectTimerText = widget<engine::ui::Text>("disconnectTimerText");
+  Text& disconnectTimerText = widget<Text>("disconnectTimerText");
   float maxTimer = 0;
   double startTimer = 0;
   Action disconnectAction;

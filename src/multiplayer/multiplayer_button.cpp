@@ -9,7 +9,7 @@
 #include "multiplayer/mp_matchmaking_handler.hpp"
 #include "shell/loading/screen_manager.hpp"
 
-ENGINE_COMPONENT(MultiplayerButton, action(&MultiplayerButton::OnClickMultiplayerButton))
+ENGINE_COMPONENT(MultiplayerButton, ACTIONS(OnClickMultiplayerButton))
 
 void MultiplayerButton::OnClickMultiplayerButton() {
   GameUtility::playButtonSound();

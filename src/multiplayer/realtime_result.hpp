@@ -11,9 +11,9 @@ class RealtimeResult : public engine::Single<RealtimeResult> {
  private:
   void wake() override;
 
-  engine::ui::Button& nextButton = widget<engine::ui::Button>("nextButton");
+  Button& nextButton = widget<Button>("nextButton");
   /// Shown in place of the button until then.
-  engine::ui::Widget& loadingIcon = widget<engine::ui::Widget>("loadingIcon");
+  Widget& loadingIcon = widget<Widget>("loadingIcon");
   /// How often the user may still try again after a lost connection.
   int retries = 3;
 };

@@ -4,7 +4,7 @@
 
 #include "engine/scene.hpp"
 
-ENGINE_COMPONENT(InstantiateSettingScreen, action(&InstantiateSettingScreen::InstantiatePrefab))
+ENGINE_COMPONENT(InstantiateSettingScreen, ACTIONS(InstantiatePrefab))
 
 void InstantiateScreen::InstantiatePrefab() {
   if (!std::exchange(instantiateOnlyOnce, true)) screen = engine::build(prefab, object);

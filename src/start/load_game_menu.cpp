@@ -44,16 +44,7 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(LoadGameMenu, action(&LoadGameMenu::loadQuickMatch), action(&LoadGameMenu::LoadTest),
-                 action(&LoadGameMenu::TournamentModeButton), action(&LoadGameMenu::customTourButton),
-                 action(&LoadGameMenu::WTCButton), action(&LoadGameMenu::levelCareerButton),
-                 action(&LoadGameMenu::LiveModeButton), action(&LoadGameMenu::settingButton),
-                 action(&LoadGameMenu::OnClickHelp), action(&LoadGameMenu::OnClickFbFollow),
-                 action(&LoadGameMenu::OnClickInstaFollow), action(&LoadGameMenu::SoundOn),
-                 action(&LoadGameMenu::Soundff), action(&LoadGameMenu::gameExit),
-                 action(&LoadGameMenu::BacktoModeScreen), action(&LoadGameMenu::backFromSettingsButton),
-                 action(&LoadGameMenu::getMenuBack), action(&LoadGameMenu::loadOverNxt),
-                 action(&LoadGameMenu::loadDiffNxt), action(&LoadGameMenu::loadGameModeNxt), order(50))
+ENGINE_COMPONENT(LoadGameMenu, ACTIONS(loadQuickMatch, LoadTest, TournamentModeButton, customTourButton, WTCButton, levelCareerButton, LiveModeButton, settingButton, OnClickHelp, OnClickFbFollow, OnClickInstaFollow, SoundOn, Soundff, gameExit, BacktoModeScreen, backFromSettingsButton, getMenuBack, loadOverNxt, loadDiffNxt, loadGameModeNxt), order(50))
 
 namespace {
 

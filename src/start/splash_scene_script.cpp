@@ -15,7 +15,7 @@
 #include "teams/all_player_data.hpp"
 #include "teams/server_data_config.hpp"
 
-ENGINE_COMPONENT(SplashSceneScript, action(&SplashSceneScript::enablelogs), action(&SplashSceneScript::exitFromGame))
+ENGINE_COMPONENT(SplashSceneScript, ACTIONS(enablelogs, exitFromGame))
 ENGINE_COMPONENT(LoadSplashIfNeeded, order(-3000))
 
 namespace {

@@ -37,12 +37,12 @@ class SplashSceneScript : public engine::Single<SplashSceneScript> {
   void showSigningIn();
 
   engine::preferences::Patience patience;
-  engine::ui::Widget& GoSigningIn = widget<engine::ui::Widget>("signingIn");
-  engine::ui::Text& SiginText = widget<engine::ui::Text>("signInText");
-  engine::ui::Widget& retryNetPopup = widget<engine::ui::Widget>("retryNetPopup");
+  Widget& GoSigningIn = widget<Widget>("signingIn");
+  Text& SiginText = widget<Text>("signInText");
+  Widget& retryNetPopup = widget<Widget>("retryNetPopup");
   /// A way to quit. It is in front of the dialog about the missing connection, which has none.
-  engine::ui::Widget& quitButton = widget<engine::ui::Widget>("splashExit");
-  engine::ui::Text& Txt_VersionNumebr = widget<engine::ui::Text>("version");
+  Widget& quitButton = widget<Widget>("splashExit");
+  Text& Txt_VersionNumebr = widget<Text>("version");
   bool isGpLoggedIn = false;
   bool isGpLoginFailed = false;
   bool netFirstAttemptExecuted = false;

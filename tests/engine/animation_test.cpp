@@ -23,7 +23,7 @@ struct Listener : Component {
   int throws = 0;
   float steps = 0;
 };
-ENGINE_COMPONENT(Listener, action(&Listener::ThrowEvent), action(&Listener::step))
+ENGINE_COMPONENT(Listener, ACTIONS(ThrowEvent, step))
 
 /// Everybody watches the object of this.
 struct Spectacle : Component {

@@ -34,7 +34,7 @@ class Teller : public Component {
   void destroyed() override { say("gone"); }
 };
 class Early : public Teller {};
-ENGINE_COMPONENT(Teller, action(&Teller::hear))
+ENGINE_COMPONENT(Teller, ACTIONS(hear))
 ENGINE_COMPONENT(Early, order(-5))
 
 std::vector<std::string> take() { return std::exchange(heard, {}); }

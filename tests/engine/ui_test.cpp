@@ -101,7 +101,7 @@ struct Pressed : Component {
   static inline std::string log;
   void fromFile(int value) { log += "file" + std::to_string(value) + " "; }
 };
-ENGINE_COMPONENT(Pressed, action(&Pressed::fromFile))
+ENGINE_COMPONENT(Pressed, ACTIONS(fromFile))
 
 TEST_F(UiTest, ButtonsCallTheScreenFileAndThenTheCode) {
   auto& screen = make(R"(<screen component="Pressed"><panel style="panel">

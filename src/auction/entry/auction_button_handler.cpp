@@ -17,7 +17,7 @@
 #include "shell/loading/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 
-ENGINE_COMPONENT(AuctionButtonHandler, action(&AuctionButtonHandler::OnClickAuction))
+ENGINE_COMPONENT(AuctionButtonHandler, ACTIONS(OnClickAuction))
 
 namespace {
 

@@ -11,7 +11,7 @@ class LoadAuctionAssetBundle : public engine::Component {
   void fail();
   void showProgress(float progress);
 
-  engine::ui::Widget& loadingGo = widget<engine::ui::Widget>("loadingAuction");
+  Widget& loadingGo = widget<Widget>("loadingAuction");
   engine::ui::Panel& imgProgressBar = widget<engine::ui::Panel>("progressBar");
-  engine::ui::Text& progress1 = widget<engine::ui::Text>("progressText");
+  Text& progress1 = widget<Text>("progressText");
 };

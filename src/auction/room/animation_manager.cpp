@@ -22,7 +22,7 @@ using engine::vec3;
 
 namespace VazAuction {
 
-ENGINE_COMPONENT(AnimationManager, action(&AnimationManager::OnSkip))
+ENGINE_COMPONENT(AnimationManager, ACTIONS(OnSkip))
 
 namespace {
 

@@ -7,9 +7,6 @@
 #include "engine/component.hpp"
 #include "engine/maths.hpp"
 
-namespace engine {
-class Animator;
-}
 namespace engine::ui {
 class Text;
 class Widget;
@@ -92,10 +89,10 @@ class AnimationManager : public engine::Component, public Room {
 
   engine::Object& mainCam = anchor("mainCam");
   engine::Object& VertualCamera = anchor("VertualCamera");
-  engine::ui::Widget& SkipBtn = widget<engine::ui::Widget>("SkipBtn");
-  engine::ui::Widget& NamePlate = widget<engine::ui::Widget>("NamePlate");
-  engine::ui::Widget& NamePlate2 = widget<engine::ui::Widget>("NamePlate2");
-  engine::ui::Text& plateName = widget<engine::ui::Text>("plateName");
+  Widget& SkipBtn = widget<Widget>("SkipBtn");
+  Widget& NamePlate = widget<Widget>("NamePlate");
+  Widget& NamePlate2 = widget<Widget>("NamePlate2");
+  Text& plateName = widget<Text>("plateName");
 };
 
 }  // namespace VazAuction

@@ -12,14 +12,7 @@
 
 using namespace VazAuction;
 
-ENGINE_COMPONENT(AuctionScreens, action(&AuctionScreens::ShowPlayersInRetainPanel),
-                 action(&AuctionScreens::SetRetainForOtherPlayers), action(&AuctionScreens::retainAtRandom),
-                 action(&AuctionScreens::StartingNew), action(&AuctionScreens::PauseFunction),
-                 action(&AuctionScreens::UnPausedFunction), action(&AuctionScreens::showAuchub),
-                 action(&AuctionScreens::showPoolOnOffer), action(&AuctionScreens::ShowTeam),
-                 action(&AuctionScreens::showAuctionSummary), action(&AuctionScreens::ShowWallet),
-                 action(&AuctionScreens::OnClickAuctionRulesFromPause), action(&AuctionScreens::goBack),
-                 action(&AuctionScreens::SaveAndQuit), action(&AuctionScreens::RestartAuction))
+ENGINE_COMPONENT(AuctionScreens, ACTIONS(ShowPlayersInRetainPanel, SetRetainForOtherPlayers, retainAtRandom, StartingNew, PauseFunction, UnPausedFunction, showAuchub, showPoolOnOffer, ShowTeam, showAuctionSummary, ShowWallet, OnClickAuctionRulesFromPause, goBack, SaveAndQuit, RestartAuction))
 ENGINE_COMPONENT(HoldsAuction)
 
 void AuctionScreens::start() {

@@ -10,7 +10,7 @@
 namespace VazAuction {
 
 ENGINE_COMPONENT(Paused)
-ENGINE_COMPONENT(WalletPanel, action(&WalletPanel::GetInput), action(&WalletPanel::AddCash))
+ENGINE_COMPONENT(WalletPanel, ACTIONS(GetInput, AddCash))
 ENGINE_COMPONENT(ShowOnTV)
 
 void Paused::enable() {

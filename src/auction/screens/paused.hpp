@@ -10,12 +10,10 @@ namespace VazAuction {
 /// The pause screen: its buttons, and beside them what the user's squad consists of.
 class Paused : public engine::Component {
  private:
-  using Text = engine::ui::Text;
-
   void enable() override;
 
   Text& TeamName = widget<Text>("title");
-  engine::ui::Image& TeamSprite = widget<engine::ui::Image>("TeamSprite");
+  Image& TeamSprite = widget<Image>("TeamSprite");
   /// One text for each role, and a last one for the total.
   std::vector<Text*> counts = widgets<Text>("count"), overseas = widgets<Text>("overseasCount");
   Text& rtmLeft = widget<Text>("rtmLeft");
@@ -31,10 +29,10 @@ class WalletPanel : public engine::Component {
  private:
   void update() override;
 
-  engine::ui::Text& Coinsleft = widget<engine::ui::Text>("Coinsleft");
-  engine::ui::Text& balanceLeft = widget<engine::ui::Text>("balanceLeft");
+  Text& Coinsleft = widget<Text>("Coinsleft");
+  Text& balanceLeft = widget<Text>("balanceLeft");
   engine::ui::TextField& amount = widget<engine::ui::TextField>("amount");
-  engine::ui::Button& convert = widget<engine::ui::Button>("convert");
+  Button& convert = widget<Button>("convert");
 };
 
 /// Shows a table of all ten franchises.

@@ -12,8 +12,7 @@ using engine::ui::Text;
 
 namespace VazAuction {
 
-ENGINE_COMPONENT(PoolView, action(&PoolView::CloseList), action(&PoolView::skipPool),
-                 action(&PoolView::StartAutoPopulate))
+ENGINE_COMPONENT(PoolView, ACTIONS(CloseList, skipPool, StartAutoPopulate))
 
 void PoolView::ShowPoolList(std::function<void()> whenClosed) {
   takePool(gameModel().CurrentPool);

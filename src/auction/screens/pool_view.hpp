@@ -29,14 +29,14 @@ class PoolView : public engine::Component {
   std::vector<const DataHolder*> BackUpPool;
   std::function<void()> closed;
 
-  engine::ui::Text& poolName = widget<engine::ui::Text>("title");
-  engine::ui::Scroll& poolPlayerPanel = widget<engine::ui::Scroll>("poolPlayerPanel");
-  engine::ui::Button& backbuttonPool = widget<engine::ui::Button>("back");
+  Text& poolName = widget<Text>("title");
+  Scroll& poolPlayerPanel = widget<Scroll>("poolPlayerPanel");
+  Button& backbuttonPool = widget<Button>("back");
   /// Shown in place of the back button where there is no way back.
-  engine::ui::Image& mark = widget<engine::ui::Image>("mark");
-  engine::ui::Button& next = widget<engine::ui::Button>("next");
-  engine::ui::Button& autoBuy = widget<engine::ui::Button>("autoBuy");
-  engine::ui::Button& SkipPool = widget<engine::ui::Button>("SkipPool");
+  Image& mark = widget<Image>("mark");
+  Button& next = widget<Button>("next");
+  Button& autoBuy = widget<Button>("autoBuy");
+  Button& SkipPool = widget<Button>("SkipPool");
 };
 
 }  // namespace VazAuction

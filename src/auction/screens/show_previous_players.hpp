@@ -14,10 +14,10 @@ class ShowPreviousPlayers : public engine::Component {
   void ListenRetain(DataHolder& player);
   void CancleRetainedPlayer(DataHolder& player);
 
-  engine::ui::Scroll& RetainList = widget<engine::ui::Scroll>("RetainList");
+  Scroll& RetainList = widget<Scroll>("RetainList");
   engine::ui::Stack& CardList = widget<engine::ui::Stack>("CardList");
-  engine::ui::Text& CurrentBalanceInRetain = widget<engine::ui::Text>("CurrentBalanceInRetain");
-  engine::ui::Text& cardsLeft = widget<engine::ui::Text>("cardsLeft");
+  Text& CurrentBalanceInRetain = widget<Text>("CurrentBalanceInRetain");
+  Text& cardsLeft = widget<Text>("cardsLeft");
 };
 
 /// Shows whom each of the ten franchises has retained, and the money that is left.

@@ -13,7 +13,7 @@ using engine::ui::Text;
 
 namespace VazAuction {
 
-ENGINE_COMPONENT(ShowTeamPlayers, action(&ShowTeamPlayers::GetkeyNames), action(&ShowTeamPlayers::leave))
+ENGINE_COMPONENT(ShowTeamPlayers, ACTIONS(GetkeyNames, leave))
 
 namespace {
 

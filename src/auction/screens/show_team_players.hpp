@@ -21,16 +21,15 @@ class ShowTeamPlayers : public engine::Component {
   void enable() override;
 
   engine::ui::Stack& tabs = widget<engine::ui::Stack>("tabs");
-  engine::ui::Text& teamName = widget<engine::ui::Text>("title");
-  engine::ui::Text& squadSize = widget<engine::ui::Text>("squadSize");
-  engine::ui::Button& backbutton = widget<engine::ui::Button>("back");
+  Text& teamName = widget<Text>("title");
+  Text& squadSize = widget<Text>("squadSize");
+  Button& backbutton = widget<Button>("back");
   /// Shown in place of the back button where there is no way back.
-  engine::ui::Image& mark = widget<engine::ui::Image>("mark");
-  engine::ui::Button& next = widget<engine::ui::Button>("next");
-  engine::ui::Button& pause = widget<engine::ui::Button>("pauseButton");
-  std::array<engine::ui::Scroll*, kRoles> columns{
-      &widget<engine::ui::Scroll>("BatPanel"), &widget<engine::ui::Scroll>("ballPanel"),
-      &widget<engine::ui::Scroll>("AllRound"), &widget<engine::ui::Scroll>("wicketPanel")};
+  Image& mark = widget<Image>("mark");
+  Button& next = widget<Button>("next");
+  Button& pause = widget<Button>("pauseButton");
+  std::array<Scroll*, kRoles> columns{&widget<Scroll>("BatPanel"), &widget<Scroll>("ballPanel"),
+                                      &widget<Scroll>("AllRound"), &widget<Scroll>("wicketPanel")};
 };
 
 }  // namespace VazAuction

@@ -7,8 +7,7 @@
 
 namespace VazAuction {
 
-ENGINE_COMPONENT(TurnDisplay, action(&TurnDisplay::GiveBid), action(&TurnDisplay::FastBid), action(&TurnDisplay::Ok),
-                 action(&TurnDisplay::cancle))
+ENGINE_COMPONENT(TurnDisplay, ACTIONS(GiveBid, FastBid, Ok, cancle))
 
 void TurnDisplay::GiveBid() {
   GameUtility::playButtonSound();

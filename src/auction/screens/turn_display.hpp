@@ -19,10 +19,6 @@ class TurnDisplay : public engine::Component {
   void cancle();
 
  private:
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-  using Image = engine::ui::Image;
-
   void update() override;
   void showFranchises(const GameModel& model);
   void showOwn(const Franchise& mine, int overseasLimit);
@@ -66,8 +62,8 @@ class TurnDisplay : public engine::Component {
   Text& BidderName = widget<Text>("BidderName");
   Text& CurrentBid = widget<Text>("CurrentBid");
   Text& NextBid = widget<Text>("NextBid");
-  engine::ui::Button& BidBtn = widget<engine::ui::Button>("BidBtn");
-  engine::ui::Button& fastBidBtn = widget<engine::ui::Button>("fastBidBtn");
+  Button& BidBtn = widget<Button>("BidBtn");
+  Button& fastBidBtn = widget<Button>("fastBidBtn");
 
   Text& balance = widget<Text>("balance");
   Text& places = widget<Text>("places");

@@ -97,6 +97,5 @@ void ActualBattingAdjustmant::ApplyUpdate() {
   object.setPosition(mark);
 }
 
-ENGINE_COMPONENT(BatsmanMoveControlPannel, action(&BatsmanMoveControlPannel::LeftBtn),
-                 action(&BatsmanMoveControlPannel::RightBtn))
+ENGINE_COMPONENT(BatsmanMoveControlPannel, ACTIONS(LeftBtn, RightBtn))
 ENGINE_COMPONENT(ActualBattingAdjustmant)

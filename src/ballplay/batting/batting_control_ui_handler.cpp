@@ -282,7 +282,4 @@ void BattingControlUIHandler::resetHybridButtons() {
   loftBtn.selected = defensebtn.selected = false;
 }
 
-ENGINE_COMPONENT(BattingControlUIHandler, action(&BattingControlUIHandler::OnClickShot),
-                 action(&BattingControlUIHandler::OnSelectShotType), action(&BattingControlUIHandler::OnClickFoot),
-                 action(&BattingControlUIHandler::OnClickLoftButton),
-                 action(&BattingControlUIHandler::OnClickDefenseButton))
+ENGINE_COMPONENT(BattingControlUIHandler, ACTIONS(OnClickShot, OnSelectShotType, OnClickFoot, OnClickLoftButton, OnClickDefenseButton))

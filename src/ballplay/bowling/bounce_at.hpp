@@ -2,10 +2,6 @@
 
 #include "engine/single.hpp"
 
-namespace engine {
-class MeshRenderer;
-}
-
 /// The marker on the pitch where the next ball will bounce. In the card mode its size tells how accurate the bowler's
 /// card is: the worse, the larger. The ball bounces in its middle all the same.
 class BounceAt : public engine::Single<BounceAt> {

@@ -6,10 +6,6 @@
 #include "engine/single.hpp"
 
 class Player;
-namespace engine {
-class Animator;
-}
-
 /// The bowler between two balls: his side and action, his mark, his run-up and the moment the ball leaves his hand.
 class BowlerManager : public engine::Single<BowlerManager> {
  public:

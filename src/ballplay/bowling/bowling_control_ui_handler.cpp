@@ -219,5 +219,4 @@ void BowlingControlUIHandler::SetBowlingInputsAI(const BallDeliveryOutcome& ball
   controls().showComputersBall(ball);
 }
 
-ENGINE_COMPONENT(BowlingControlUIHandler, action(&BowlingControlUIHandler::rightSideSelectedBtn),
-                 action(&BowlingControlUIHandler::leftSideSelectedBtn))
+ENGINE_COMPONENT(BowlingControlUIHandler, ACTIONS(rightSideSelectedBtn, leftSideSelectedBtn))

@@ -68,8 +68,6 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
   void showBattingInfo(bool shown);
 
  private:
-  using Widget = engine::ui::Widget;
-
   void wake() override;
   void start() override;
   void lateUpdate() override;
@@ -80,7 +78,7 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
 
   Widget& leftSideSelector = widget<Widget>("leftSideSelector");
   Widget& rightSideSelector = widget<Widget>("rightSideSelector");
-  std::vector<engine::ui::Text*> pitchTexts = widgets<engine::ui::Text>("pitchTexts");
+  std::vector<Text*> pitchTexts = widgets<Text>("pitchTexts");
   engine::ui::Align pitchTextSide = engine::ui::Align::left;
   engine::Ref<engine::Object> pitchBounceAtMarkings;
   Widget& battingInfo = widget<Widget>("battingInfo");

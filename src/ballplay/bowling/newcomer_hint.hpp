@@ -21,6 +21,6 @@ class NewcomerHint : public engine::Component {
   void lateUpdate() override;
 
   std::string lesson, button;
-  engine::Ref<engine::ui::Button> control;
+  engine::Ref<Button> control;
   int presses = 1;
 };

@@ -4,10 +4,6 @@
 
 #include "engine/component.hpp"
 
-namespace engine {
-class MeshRenderer;
-}
-
 /// A part of the pitch that lights up while the bounce marker is on it.
 class PitchMarkingAnimateAlpha : public engine::Component {
  public:

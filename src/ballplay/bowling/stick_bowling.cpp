@@ -436,5 +436,5 @@ void BallDeliveryItem::SetUI(BallDelivery chosen, bool leftArm) {
 
 void BallDeliveryItem::OnClick() { BowlingControlUIHandler::instance->stick.MoveToStage2(delivery); }
 
-ENGINE_COMPONENT(StickBowling, action(&StickBowling::OnClickOk))
-ENGINE_COMPONENT(BallDeliveryItem, action(&BallDeliveryItem::OnClick))
+ENGINE_COMPONENT(StickBowling, ACTIONS(OnClickOk))
+ENGINE_COMPONENT(BallDeliveryItem, ACTIONS(OnClick))

@@ -51,7 +51,6 @@ class StickBowling : public BowlingControls {
   void glideTo(float x, float z);
 
  private:
-  using Widget = engine::ui::Widget;
   using Slider = engine::ui::Slider;
 
   void start() override;
@@ -72,8 +71,8 @@ class StickBowling : public BowlingControls {
   void glide();
 
   Widget& choice = widget<Widget>("choice");
-  engine::ui::Text& selectedDelivery = widget<engine::ui::Text>("selectedDelivery");
-  engine::ui::Text& displayPositionTo = widget<engine::ui::Text>("displayPositionTo");
+  Text& selectedDelivery = widget<Text>("selectedDelivery");
+  Text& displayPositionTo = widget<Text>("displayPositionTo");
   Widget& joystickControls = widget<Widget>("joystickControls");
   Widget& deliveriesHolder = widget<Widget>("deliveriesHolder");
   Widget& deliveryItems = widget<Widget>("deliveryItems");
@@ -81,27 +80,27 @@ class StickBowling : public BowlingControls {
   engine::ui::Joystick& joystick = widget<engine::ui::Joystick>("joystick");
 
   Widget& swingMeter = widget<Widget>("swingMeter");
-  engine::ui::Text& swingCaption = widget<engine::ui::Text>("swingCaption");
-  engine::ui::Text& dragToSelect = widget<engine::ui::Text>("dragToSelect");
-  engine::ui::Image& swingBall = widget<engine::ui::Image>("swingBall");
+  Text& swingCaption = widget<Text>("swingCaption");
+  Text& dragToSelect = widget<Text>("dragToSelect");
+  Image& swingBall = widget<Image>("swingBall");
   Slider& legTurnSlider = widget<Slider>("legTurnSlider");
   Slider& offTurnSlider = widget<Slider>("offTurnSlider");
   Slider& legOffSlider = widget<Slider>("legOffSlider");
-  std::vector<engine::ui::Image*> legSideArrows = widgets<engine::ui::Image>("legSideArrows");
-  std::vector<engine::ui::Image*> offSideArrows = widgets<engine::ui::Image>("offSideArrows");
+  std::vector<Image*> legSideArrows = widgets<Image>("legSideArrows");
+  std::vector<Image*> offSideArrows = widgets<Image>("offSideArrows");
 
   Widget& speedMeter = widget<Widget>("speedMeter");
-  engine::ui::Text& speedCaption = widget<engine::ui::Text>("speedCaption");
+  Text& speedCaption = widget<Text>("speedCaption");
   Widget& greenZone = widget<Widget>("greenZone");
   Widget& redZone = widget<Widget>("redZone");
   Widget& speedMarker = widget<Widget>("speedMarker");
-  engine::ui::Button& okButton = widget<engine::ui::Button>("okButton");
+  Button& okButton = widget<Button>("okButton");
 
   Widget& ballInfo = widget<Widget>("ballInfo");
-  engine::ui::Image& ballTypeIcon = widget<engine::ui::Image>("ballTypeIcon");
-  engine::ui::Text& ballType_Txt = widget<engine::ui::Text>("ballType_Txt");
-  engine::ui::Text& ballSpeed_Txt = widget<engine::ui::Text>("ballSpeed_Txt");
-  engine::ui::Text& pitchLength_Txt = widget<engine::ui::Text>("pitchLength_Txt");
+  Image& ballTypeIcon = widget<Image>("ballTypeIcon");
+  Text& ballType_Txt = widget<Text>("ballType_Txt");
+  Text& ballSpeed_Txt = widget<Text>("ballSpeed_Txt");
+  Text& pitchLength_Txt = widget<Text>("pitchLength_Txt");
 
   // What the user has chosen so far.
   Slider* selectedSlider = nullptr;
@@ -126,7 +125,7 @@ class BallDeliveryItem : public engine::Component {
   void OnClick();
 
  private:
-  engine::ui::Text& deliveryName = widget<engine::ui::Text>("deliveryName");
-  engine::ui::Image& deliveryIcon = widget<engine::ui::Image>("deliveryIcon");
+  Text& deliveryName = widget<Text>("deliveryName");
+  Image& deliveryIcon = widget<Image>("deliveryIcon");
   Kova::Core::Common::BallDelivery delivery = Kova::Core::Common::BallDelivery::STR;
 };

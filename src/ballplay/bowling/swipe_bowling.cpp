@@ -178,4 +178,4 @@ void SwipeBowling::setSpinSwingTextInUI(float value) {
   }
 }
 
-ENGINE_COMPONENT(SwipeBowling, action(&SwipeBowling::spinSwingSelectionBtn))
+ENGINE_COMPONENT(SwipeBowling, ACTIONS(spinSwingSelectionBtn))

@@ -36,14 +36,14 @@ class SwipeBowling : public BowlingControls {
   void setSpinSwingTextInUI(float value);
   void turnBallImage(float angle);
 
-  engine::ui::Widget& swipeControls = widget<engine::ui::Widget>("swipeControls");
-  engine::ui::Button& stopButton = widget<engine::ui::Button>("stopButton");
-  engine::ui::Widget& markLesson = widget<engine::ui::Widget>("markLesson");
-  engine::ui::Text& swipeStep = widget<engine::ui::Text>("swipeStep");
-  engine::ui::Image& ballImage = widget<engine::ui::Image>("ballImage");
-  engine::ui::Text& spinSwingTextBar = widget<engine::ui::Text>("spinSwingTextBar");
-  engine::ui::Image& speedometerProgessBar = widget<engine::ui::Image>("speedometerProgessBar");
-  engine::ui::Text& fillSpeedTextBar = widget<engine::ui::Text>("fillSpeedTextBar");
+  Widget& swipeControls = widget<Widget>("swipeControls");
+  Button& stopButton = widget<Button>("stopButton");
+  Widget& markLesson = widget<Widget>("markLesson");
+  Text& swipeStep = widget<Text>("swipeStep");
+  Image& ballImage = widget<Image>("ballImage");
+  Text& spinSwingTextBar = widget<Text>("spinSwingTextBar");
+  Image& speedometerProgessBar = widget<Image>("speedometerProgessBar");
+  Text& fillSpeedTextBar = widget<Text>("fillSpeedTextBar");
 
   bool spinSwingSelected = false;
   bool speedoMeterSelected = false;

@@ -5,9 +5,7 @@
 #include "hud/match_summary.hpp"
 #include "presentation/cameras/transition_effect_manager.hpp"
 
-ENGINE_COMPONENT(MatchResultPanel, action(&MatchResultPanel::ShowMatchResult),
-                 action(&MatchResultPanel::HideMatchResult), action(&MatchResultPanel::OnClickFbFollow),
-                 action(&MatchResultPanel::FBLoginButton))
+ENGINE_COMPONENT(MatchResultPanel, ACTIONS(ShowMatchResult, HideMatchResult, OnClickFbFollow, FBLoginButton))
 
 void MatchResultPanel::ShowMatchResult() {
   if (MatchSummary::needToShowTransition()) TransitionEffectManager::TEM->PlayTransitionEffect(0);

@@ -36,18 +36,18 @@ class PVPBagInfoScreenHandler : public engine::Single<PVPBagInfoScreenHandler> {
   int alertTimer = 0;
   std::function<void()> offerEnded;
 
-  engine::ui::Widget& bagInfo = widget<engine::ui::Widget>("bagInfo");
-  engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
-  engine::ui::Text& bagNameText = widget<engine::ui::Text>("bagNameText");
-  engine::ui::Text& cardsInBagText = widget<engine::ui::Text>("cardsInBagText");
-  engine::ui::Text& goldCardProbabilityInBagAmountText = widget<engine::ui::Text>("goldCardProbabilityInBagAmountText");
-  engine::ui::Text& unlocksInTimeText = widget<engine::ui::Text>("unlocksInTimeText");
-  engine::ui::Text& costToOpen = widget<engine::ui::Text>("costToOpen");
+  Widget& bagInfo = widget<Widget>("bagInfo");
+  Image& bagImage = widget<Image>("bagImage");
+  Text& bagNameText = widget<Text>("bagNameText");
+  Text& cardsInBagText = widget<Text>("cardsInBagText");
+  Text& goldCardProbabilityInBagAmountText = widget<Text>("goldCardProbabilityInBagAmountText");
+  Text& unlocksInTimeText = widget<Text>("unlocksInTimeText");
+  Text& costToOpen = widget<Text>("costToOpen");
 
-  engine::ui::Widget& offerPanel = widget<engine::ui::Widget>("offerPanel");
-  std::vector<engine::ui::Image*> _offerBagImages = widgets<engine::ui::Image>("offerBagImage");
-  engine::ui::Text& _offerBagName = widget<engine::ui::Text>("offerBagName");
-  engine::ui::Text& _cardsInTheOfferBags = widget<engine::ui::Text>("cardsInTheOfferBags");
-  engine::ui::Text& _costOfOfferBags = widget<engine::ui::Text>("costOfOfferBags");
-  engine::ui::Text& timerText = widget<engine::ui::Text>("timerText");
+  Widget& offerPanel = widget<Widget>("offerPanel");
+  std::vector<Image*> _offerBagImages = widgets<Image>("offerBagImage");
+  Text& _offerBagName = widget<Text>("offerBagName");
+  Text& _cardsInTheOfferBags = widget<Text>("cardsInTheOfferBags");
+  Text& _costOfOfferBags = widget<Text>("costOfOfferBags");
+  Text& timerText = widget<Text>("timerText");
 };

@@ -11,8 +11,8 @@
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/player_info.hpp"
 
-ENGINE_COMPONENT(CardReward, action(&CardReward::OnClickCard))
-ENGINE_COMPONENT(PvpBagRewardUI, action(&PvpBagRewardUI::onTapBtn), action(&PvpBagRewardUI::onBack))
+ENGINE_COMPONENT(CardReward, ACTIONS(OnClickCard))
+ENGINE_COMPONENT(PvpBagRewardUI, ACTIONS(onTapBtn, onBack))
 
 PvpBagRewardUI& PvpBagRewardUI::ensure() {
   if (!instance) engine::build("card_reward", engine::currentScene().root());

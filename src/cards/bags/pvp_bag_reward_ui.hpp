@@ -17,7 +17,7 @@ class PlayerCardUI;
 /// One of the cards that came out of the bag.
 class CardReward : public engine::Component {
  public:
-  engine::ui::Text& battingHand = widget<engine::ui::Text>("battingHand");
+  Text& battingHand = widget<Text>("battingHand");
 
   PlayerCardUI& tile() const;
   /// Shows the card's details, among the player's cards.
@@ -44,17 +44,14 @@ class PvpBagRewardUI : public engine::Single<PvpBagRewardUI> {
   void onBack();
 
  private:
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-
   Widget& rewardScreen = widget<Widget>("rewardScreen");
   Text& rewardbagName = widget<Text>("rewardbagName");
-  engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
-  engine::ui::Button& tapBtn = widget<engine::ui::Button>("tapBtn");
+  Image& bagImage = widget<Image>("bagImage");
+  Button& tapBtn = widget<Button>("tapBtn");
 
   Widget& rewardBagScreen = widget<Widget>("rewardBagScreen");
   Text& rewardbagNamePurcahsed = widget<Text>("rewardbagNamePurcahsed");
-  engine::ui::Image& bagImagePurchased = widget<engine::ui::Image>("bagImagePurchased");
+  Image& bagImagePurchased = widget<Image>("bagImagePurchased");
   Widget& lineLessThen5 = widget<Widget>("lineLessThen5");
   Widget& greaterThen4 = widget<Widget>("greaterThen4");
 };

@@ -10,8 +10,7 @@
 #include "engine/scene.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(PvPBagsUIController, action(&PvPBagsUIController::GoToBagOpenScreen),
-                 action(&PvPBagsUIController::NextButton))
+ENGINE_COMPONENT(PvPBagsUIController, ACTIONS(GoToBagOpenScreen, NextButton))
 
 PvPBagsUIController& PvPBagsUIController::ensure() {
   if (!instance) engine::build("card_bag", engine::currentScene().root());

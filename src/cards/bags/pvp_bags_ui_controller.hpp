@@ -28,12 +28,12 @@ class PvPBagsUIController : public engine::Single<PvPBagsUIController> {
  private:
   std::function<void()> seen_;
 
-  engine::ui::Widget& parent = widget<engine::ui::Widget>("parent");
-  engine::ui::Widget& _bagScreen = widget<engine::ui::Widget>("bagScreen");
-  engine::ui::Widget& _cardScreen = widget<engine::ui::Widget>("cardScreen");
-  engine::ui::Image& currentBag = widget<engine::ui::Image>("currentBag");
-  engine::ui::Text& currentBagName = widget<engine::ui::Text>("currentBagName");
-  engine::ui::Image& currentBagInsideRewardImage = widget<engine::ui::Image>("currentBagInsideRewardImage");
-  engine::ui::Text& currentBagInsideRewardText = widget<engine::ui::Text>("currentBagInsideRewardText");
-  engine::ui::Scroll& rows = widget<engine::ui::Scroll>("cardRows");
+  Widget& parent = widget<Widget>("parent");
+  Widget& _bagScreen = widget<Widget>("bagScreen");
+  Widget& _cardScreen = widget<Widget>("cardScreen");
+  Image& currentBag = widget<Image>("currentBag");
+  Text& currentBagName = widget<Text>("currentBagName");
+  Image& currentBagInsideRewardImage = widget<Image>("currentBagInsideRewardImage");
+  Text& currentBagInsideRewardText = widget<Text>("currentBagInsideRewardText");
+  Scroll& rows = widget<Scroll>("cardRows");
 };

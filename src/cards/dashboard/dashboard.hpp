@@ -43,10 +43,10 @@ class LoadPvPDashBoardScreen : public engine::Single<LoadPvPDashBoardScreen> {
   void leadToMatch(bool isLed);
 
   /// Shines while the player has not seen his promotion yet.
-  engine::ui::Button& leaguesButton = widget<engine::ui::Button>("leaguesButton");
+  Button& leaguesButton = widget<Button>("leaguesButton");
   engine::Object& dashBoardScreen = anchor("buttons");
-  engine::ui::Button& playButton = widget<engine::ui::Button>("playButton");
-  engine::ui::Button& Btn_Refer = widget<engine::ui::Button>("referButton");
-  engine::ui::Button& Btn_Claim = widget<engine::ui::Button>("claimButton");
-  engine::ui::Widget& energyRVPopup = widget<engine::ui::Widget>("earnEnergy");
+  Button& playButton = widget<Button>("playButton");
+  Button& Btn_Refer = widget<Button>("referButton");
+  Button& Btn_Claim = widget<Button>("claimButton");
+  Widget& energyRVPopup = widget<Widget>("earnEnergy");
 };

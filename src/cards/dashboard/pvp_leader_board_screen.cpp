@@ -11,7 +11,7 @@
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(PvPleaderBoardScreen, action(&PvPleaderBoardScreen::GoToDashBoardScren))
+ENGINE_COMPONENT(PvPleaderBoardScreen, ACTIONS(GoToDashBoardScren))
 
 namespace {
 

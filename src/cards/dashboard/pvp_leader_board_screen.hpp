@@ -39,6 +39,6 @@ class PvPleaderBoardScreen : public engine::Single<PvPleaderBoardScreen> {
   void take(const PvpLeaderBoardData& board);
 
   LeaderboardInfo leaderBoardInfo;
-  engine::ui::Widget& selfProfile = widget<engine::ui::Widget>("selfProfile");
-  engine::ui::Scroll& places = widget<engine::ui::Scroll>("places");
+  Widget& selfProfile = widget<Widget>("selfProfile");
+  Scroll& places = widget<Scroll>("places");
 };

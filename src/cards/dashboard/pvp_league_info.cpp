@@ -3,7 +3,7 @@
 #include "core/player/game_profile_manager.hpp"
 #include "engine/ui/tween.hpp"
 
-ENGINE_COMPONENT(PvpLeagueInfo, action(&PvpLeagueInfo::ShowInfo))
+ENGINE_COMPONENT(PvpLeagueInfo, ACTIONS(ShowInfo))
 
 void PvpLeagueInfo::show(const engine::ui::Sprite& icon, const League& league, const League* next) {
   row().SetCurrentLeague(icon, league);

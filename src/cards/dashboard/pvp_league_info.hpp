@@ -25,9 +25,9 @@ class PvpLeagueInfo : public engine::Component {
  private:
   PvpLeagueInfoHolder& row() const { return *object.getBelow<PvpLeagueInfoHolder>(); }
 
-  engine::ui::Image& leagueImage = widget<engine::ui::Image>("leagueImage");
-  engine::ui::Widget& unlockObject = widget<engine::ui::Widget>("unlockedObject");
-  engine::ui::Text& claimMessage = widget<engine::ui::Text>("claimMessage");
-  engine::ui::Widget& star = widget<engine::ui::Widget>("star");
-  engine::ui::Text& promoteStar = widget<engine::ui::Text>("promoteStar");
+  Image& leagueImage = widget<Image>("leagueImage");
+  Widget& unlockObject = widget<Widget>("unlockedObject");
+  Text& claimMessage = widget<Text>("claimMessage");
+  Widget& star = widget<Widget>("star");
+  Text& promoteStar = widget<Text>("promoteStar");
 };

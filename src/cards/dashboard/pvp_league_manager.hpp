@@ -41,13 +41,13 @@ class PvpLeagueManager : public engine::Single<PvpLeagueManager> {
 
   engine::RoutineHandle promotion;
 
-  engine::ui::Scroll& leagueLayoutContent = widget<engine::ui::Scroll>("leagueLayoutContent");
-  engine::ui::Widget& leaguePreview = widget<engine::ui::Widget>("leaguePreview");
-  engine::ui::Image& leagueImage = widget<engine::ui::Image>("previewImage");
-  engine::ui::Text& leagueTitle = widget<engine::ui::Text>("leagueTitle");
-  engine::ui::Text& leagueDesc = widget<engine::ui::Text>("leagueDesc");
-  engine::ui::Button& bagButton = widget<engine::ui::Button>("bagButton");
-  engine::ui::Widget& leagueTip = widget<engine::ui::Widget>("leagueTip");
-  engine::ui::Text& tipText = widget<engine::ui::Text>("tipText");
-  engine::ui::Button& tipButton = widget<engine::ui::Button>("tipButton");
+  Scroll& leagueLayoutContent = widget<Scroll>("leagueLayoutContent");
+  Widget& leaguePreview = widget<Widget>("leaguePreview");
+  Image& leagueImage = widget<Image>("previewImage");
+  Text& leagueTitle = widget<Text>("leagueTitle");
+  Text& leagueDesc = widget<Text>("leagueDesc");
+  Button& bagButton = widget<Button>("bagButton");
+  Widget& leagueTip = widget<Widget>("leagueTip");
+  Text& tipText = widget<Text>("tipText");
+  Button& tipButton = widget<Button>("tipButton");
 };

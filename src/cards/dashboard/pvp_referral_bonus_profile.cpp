@@ -6,7 +6,7 @@
 
 using Kova::Core::Common::MyMath;
 
-ENGINE_COMPONENT(PvPReferralBonusProfile, action(&PvPReferralBonusProfile::ClaimReward))
+ENGINE_COMPONENT(PvPReferralBonusProfile, ACTIONS(ClaimReward))
 
 void PvPReferralBonusProfile::SetUI(std::string_view name, int index) {
   constexpr int kLongestName = 18;

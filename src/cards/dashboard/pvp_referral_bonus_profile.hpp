@@ -16,7 +16,7 @@ class PvPReferralBonusProfile : public engine::Component {
 
  private:
   Reward reward;
-  engine::ui::Text& Txt_serial = widget<engine::ui::Text>("serial");
-  engine::ui::Text& Txt_Main = widget<engine::ui::Text>("joined");
-  engine::ui::Button& Btn_Claim = widget<engine::ui::Button>("claim");
+  Text& Txt_serial = widget<Text>("serial");
+  Text& Txt_Main = widget<Text>("joined");
+  Button& Btn_Claim = widget<Button>("claim");
 };

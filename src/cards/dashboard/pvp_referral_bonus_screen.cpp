@@ -21,7 +21,7 @@
 
 using Kova::Core::Common::MyMath;
 
-ENGINE_COMPONENT(PvPReferralBonusScreen, action(&PvPReferralBonusScreen::GoToDashBoardScreen))
+ENGINE_COMPONENT(PvPReferralBonusScreen, ACTIONS(GoToDashBoardScreen))
 
 void PvPReferralBonusScreen::updateReferralBonus() {
   if (GameAPIs::getReferralBonus.empty() || GameAPIs::getCricketBagReward.empty()) return;

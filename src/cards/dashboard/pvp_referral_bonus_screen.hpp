@@ -34,5 +34,5 @@ class PvPReferralBonusScreen : public engine::Single<PvPReferralBonusScreen> {
   std::vector<std::string> bonussesPending;
   bool updatedReferralBonusInfo = false;
   engine::RoutineHandle claiming;
-  engine::ui::Scroll& friends = widget<engine::ui::Scroll>("friends");
+  Scroll& friends = widget<Scroll>("friends");
 };

@@ -8,8 +8,7 @@
 #include "core/player/game_profile_manager.hpp"
 #include "core/sharing/native_share.hpp"
 
-ENGINE_COMPONENT(PvpReferralSystem, action(&PvpReferralSystem::ShareReferralLink), action(&PvpReferralSystem::onShare),
-                 action(&PvpReferralSystem::onCross))
+ENGINE_COMPONENT(PvpReferralSystem, ACTIONS(ShareReferralLink, onShare, onCross))
 
 namespace {
 

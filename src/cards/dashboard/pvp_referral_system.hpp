@@ -11,9 +11,9 @@ class PvpReferralSystem : public engine::Single<PvpReferralSystem> {
   void onShare();
   void onCross();
   /// Shows the buttons: `refer` always, `claim` only if a friend has a bag for the player.
-  engine::Routine ReferralButtonRoutine(engine::ui::Button& refer, engine::ui::Button& claim, bool isAvailable);
+  engine::Routine ReferralButtonRoutine(Button& refer, Button& claim, bool isAvailable);
 
  private:
-  engine::ui::Widget& shareReferralPanel = widget<engine::ui::Widget>("shareReferral");
-  engine::ui::Text& Txt_referralInfo = widget<engine::ui::Text>("referralInfo");
+  Widget& shareReferralPanel = widget<Widget>("shareReferral");
+  Text& Txt_referralInfo = widget<Text>("referralInfo");
 };

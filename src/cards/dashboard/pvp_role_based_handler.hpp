@@ -25,8 +25,8 @@ class PvPRoleBasedhandler : public engine::Single<PvPRoleBasedhandler> {
   void fill();
 
   int role_ = 0;
-  std::vector<engine::ui::Button*> clickOnRole = widgets<engine::ui::Button>("tab");
-  engine::ui::Scroll& content = widget<engine::ui::Scroll>("content");
-  engine::ui::Widget& nothing = widget<engine::ui::Widget>("nothing");
-  engine::ui::Widget& upgradeScreen = widget<engine::ui::Widget>("details");
+  std::vector<Button*> clickOnRole = widgets<Button>("tab");
+  Scroll& content = widget<Scroll>("content");
+  Widget& nothing = widget<Widget>("nothing");
+  Widget& upgradeScreen = widget<Widget>("details");
 };

@@ -14,7 +14,7 @@
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/tabs.hpp"
 
-ENGINE_COMPONENT(PvPStore, action(&PvPStore::backFromStoreScreen), action(&PvPStore::OnOkButton))
+ENGINE_COMPONENT(PvPStore, ACTIONS(backFromStoreScreen, OnOkButton))
 
 namespace {
 

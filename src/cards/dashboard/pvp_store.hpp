@@ -22,9 +22,9 @@ class PvPStore : public engine::Single<PvPStore> {
   void fill(std::string_view tab);
   void BackFromStoreIAP(const StoreItem& pack);
 
-  engine::ui::Widget& coinsShowScreen = widget<engine::ui::Widget>("coinsShow");
-  engine::ui::Text& coinPackName = widget<engine::ui::Text>("coinPackName");
-  engine::ui::Image& coinPackImage = widget<engine::ui::Image>("coinPackImage");
-  engine::ui::Text& coinPackText = widget<engine::ui::Text>("coinPackText");
-  engine::ui::Text& coinsInWallet = widget<engine::ui::Text>("coinsInWallet");
+  Widget& coinsShowScreen = widget<Widget>("coinsShow");
+  Text& coinPackName = widget<Text>("coinPackName");
+  Image& coinPackImage = widget<Image>("coinPackImage");
+  Text& coinPackText = widget<Text>("coinPackText");
+  Text& coinsInWallet = widget<Text>("coinsInWallet");
 };

@@ -17,5 +17,5 @@ class InstantiatePvpLeagueScreen : public engine::Component {
   void wake() override;
   void showLeague();
 
-  engine::ui::Text& currentLeagueName = widget<engine::ui::Text>("currentLeagueName");
+  Text& currentLeagueName = widget<Text>("currentLeagueName");
 };

@@ -19,11 +19,7 @@
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(LeaguesAndLeaderBoardmManager, action(&LeaguesAndLeaderBoardmManager::GoBackToMainMenuDashBoard),
-                 action(&LeaguesAndLeaderBoardmManager::StartMatch), action(&LeaguesAndLeaderBoardmManager::GoToMyTeam),
-                 action(&LeaguesAndLeaderBoardmManager::callAPI), action(&LeaguesAndLeaderBoardmManager::turnPage),
-                 action(&LeaguesAndLeaderBoardmManager::UpdateMainTitle),
-                 action(&LeaguesAndLeaderBoardmManager::offerEnergy))
+ENGINE_COMPONENT(LeaguesAndLeaderBoardmManager, ACTIONS(GoBackToMainMenuDashBoard, StartMatch, GoToMyTeam, callAPI, turnPage, UpdateMainTitle, offerEnergy))
 
 namespace {
 

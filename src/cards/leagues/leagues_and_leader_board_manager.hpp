@@ -39,18 +39,18 @@ class LeaguesAndLeaderBoardmManager : public engine::Single<LeaguesAndLeaderBoar
   void showLoading();
   void DoNothing() { leaderboardLoading.hide(); }
 
-  engine::ui::Text& title = widget<engine::ui::Text>("title");
+  Text& title = widget<Text>("title");
   engine::ui::Pager& scrollSnapRect = widget<engine::ui::Pager>("scrollSnapRect");
-  engine::ui::Button& pageButton = widget<engine::ui::Button>("pageButton");
-  engine::ui::Button& playButton = widget<engine::ui::Button>("playButton");
-  engine::ui::Button& energyButton = widget<engine::ui::Button>("energyButton");
-  engine::ui::Button& videoButton = widget<engine::ui::Button>("videoButton");
+  Button& pageButton = widget<Button>("pageButton");
+  Button& playButton = widget<Button>("playButton");
+  Button& energyButton = widget<Button>("energyButton");
+  Button& videoButton = widget<Button>("videoButton");
 
-  engine::ui::Image& currentLeague = widget<engine::ui::Image>("currentLeague");
-  engine::ui::Text& infoText = widget<engine::ui::Text>("infoText");
-  engine::ui::Scroll& leagueInfoContainer = widget<engine::ui::Scroll>("leagueInfoContainer");
+  Image& currentLeague = widget<Image>("currentLeague");
+  Text& infoText = widget<Text>("infoText");
+  Scroll& leagueInfoContainer = widget<Scroll>("leagueInfoContainer");
 
-  engine::ui::Widget& selfProfile = widget<engine::ui::Widget>("selfProfile");
-  engine::ui::Scroll& leaderBoardContainer = widget<engine::ui::Scroll>("leaderBoardContainer");
-  engine::ui::Text& leaderboardLoading = widget<engine::ui::Text>("leaderboardLoading");
+  Widget& selfProfile = widget<Widget>("selfProfile");
+  Scroll& leaderBoardContainer = widget<Scroll>("leaderBoardContainer");
+  Text& leaderboardLoading = widget<Text>("leaderboardLoading");
 };

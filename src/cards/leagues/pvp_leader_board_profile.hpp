@@ -12,11 +12,11 @@ class PvpLeaderBoardProfile : public engine::Component {
   void clear();
   /// Shows the shield of the first three places, instead of the place's number or, with `withNumber`, beside it.
   void RankShield(int place, bool withNumber = false);
-  void markAsOwn() { dynamic_cast<engine::ui::Widget&>(object).setStyle("rowRed"); }
+  void markAsOwn() { dynamic_cast<Widget&>(object).setStyle("rowRed"); }
 
  private:
-  engine::ui::Text& rank = widget<engine::ui::Text>("rank");
-  engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
-  engine::ui::Text& noOfStars = widget<engine::ui::Text>("noOfStars");
-  engine::ui::Image& shieldImage = widget<engine::ui::Image>("shieldImage");
+  Text& rank = widget<Text>("rank");
+  Text& playerName = widget<Text>("playerName");
+  Text& noOfStars = widget<Text>("noOfStars");
+  Image& shieldImage = widget<Image>("shieldImage");
 };

@@ -16,12 +16,12 @@ class PvpLeagueInfoHolder : public engine::Component {
   void fillBar(float part);
 
  private:
-  engine::ui::Image& leagueImage = widget<engine::ui::Image>("leagueImage");
-  engine::ui::Text& leagueName = widget<engine::ui::Text>("leagueName");
-  engine::ui::Widget& leagueProgressSlider = widget<engine::ui::Widget>("leagueProgressSlider");
-  engine::ui::Image& progress = widget<engine::ui::Image>("progress");
-  engine::ui::Text& starsInLeagueProgressSlider = widget<engine::ui::Text>("starsInLeagueProgressSlider");
-  engine::ui::Widget& starObjectInSlider = widget<engine::ui::Widget>("starObjectInSlider");
-  std::vector<engine::ui::Widget*> unlockedObject = widgets<engine::ui::Widget>("unlockedObject");
-  std::vector<engine::ui::Widget*> lockedObject = widgets<engine::ui::Widget>("lockedObject");
+  Image& leagueImage = widget<Image>("leagueImage");
+  Text& leagueName = widget<Text>("leagueName");
+  Widget& leagueProgressSlider = widget<Widget>("leagueProgressSlider");
+  Image& progress = widget<Image>("progress");
+  Text& starsInLeagueProgressSlider = widget<Text>("starsInLeagueProgressSlider");
+  Widget& starObjectInSlider = widget<Widget>("starObjectInSlider");
+  std::vector<Widget*> unlockedObject = widgets<Widget>("unlockedObject");
+  std::vector<Widget*> lockedObject = widgets<Widget>("lockedObject");
 };

@@ -27,19 +27,19 @@ class CardDetails : public engine::Component {
 
   const Card& card() const { return tile().card(); }
 
-  engine::ui::Text& upgradeCost = widget<engine::ui::Text>("upgradeCost");
+  Text& upgradeCost = widget<Text>("upgradeCost");
   /// Tells why the card cannot be upgraded.
-  engine::ui::Text& hint = widget<engine::ui::Text>("hint");
-  engine::ui::Button& upgradeButton = widget<engine::ui::Button>("upgradeButton");
+  Text& hint = widget<Text>("hint");
+  Button& upgradeButton = widget<Button>("upgradeButton");
 
  private:
   PlayerCardUI& tile() const { return *object.getBelow<PlayerCardUI>(); }
 
-  engine::ui::Text& playerName = widget<engine::ui::Text>("fullName");
-  engine::ui::Text& playerType = widget<engine::ui::Text>("playerType");
-  engine::ui::Text& currentLevelNo = widget<engine::ui::Text>("currentLevelNo");
-  engine::ui::Image& levelBar = widget<engine::ui::Image>("levelBar");
+  Text& playerName = widget<Text>("fullName");
+  Text& playerType = widget<Text>("playerType");
+  Text& currentLevelNo = widget<Text>("currentLevelNo");
+  Image& levelBar = widget<Image>("levelBar");
   // One for each row.
-  std::vector<engine::ui::Text*> figures = widgets<engine::ui::Text>("figure");
-  std::vector<engine::ui::Text*> gains = widgets<engine::ui::Text>("gain");
+  std::vector<Text*> figures = widgets<Text>("figure");
+  std::vector<Text*> gains = widgets<Text>("gain");
 };

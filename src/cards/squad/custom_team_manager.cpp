@@ -24,11 +24,7 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(CustomTeamManager, action(&CustomTeamManager::GoBackToMainMenu), action(&CustomTeamManager::editTeam),
-                 action(&CustomTeamManager::ShowCardsInfoPanel), action(&CustomTeamManager::OpenBagStoreOnClick),
-                 action(&CustomTeamManager::AssignCaptain), action(&CustomTeamManager::ReorderPlayers),
-                 action(&CustomTeamManager::ResetPlayingXIList), action(&CustomTeamManager::SaveTeam),
-                 action(&CustomTeamManager::StartFakeMatch))
+ENGINE_COMPONENT(CustomTeamManager, ACTIONS(GoBackToMainMenu, editTeam, ShowCardsInfoPanel, OpenBagStoreOnClick, AssignCaptain, ReorderPlayers, ResetPlayingXIList, SaveTeam, StartFakeMatch))
 
 namespace {
 

@@ -17,10 +17,6 @@
 /// a card. While he is changing an eleven, no answer from the server replaces it.
 class CustomTeamManager : public engine::Single<CustomTeamManager> {
  public:
-  using Widget = engine::ui::Widget;
-  using Text = engine::ui::Text;
-  using Button = engine::ui::Button;
-
   /// Returns the screen, which is made at first use, below the menu.
   static CustomTeamManager& ensure();
 
@@ -136,7 +132,7 @@ class CustomTeamManager : public engine::Single<CustomTeamManager> {
 
   Widget& editSquad = widget<Widget>("editSquad");
   std::vector<Button*> tabs = widgets<Button>("tab");
-  engine::ui::Scroll& rowParent = widget<engine::ui::Scroll>("rowParent");
+  Scroll& rowParent = widget<Scroll>("rowParent");
   Text& allCards = widget<Text>("allCards");
   Text& batsman = widget<Text>("batsman");
   Text& bowler = widget<Text>("bowler");

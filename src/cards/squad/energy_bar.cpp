@@ -4,7 +4,7 @@
 
 #include "cards/energy_system_handler.hpp"
 
-ENGINE_COMPONENT(EnergyBar, action(&EnergyBar::OpenEnergyStoreOnClikc))
+ENGINE_COMPONENT(EnergyBar, ACTIONS(OpenEnergyStoreOnClikc))
 
 void EnergyBar::enable() {
   EnergySystemHandler::instance->changed.join(*this, &EnergyBar::refresh);

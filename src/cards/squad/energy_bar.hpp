@@ -18,9 +18,9 @@ class EnergyBar : public engine::Component {
   void disable() override;
   void refresh();
 
-  engine::ui::Text& availableEnergy = widget<engine::ui::Text>("availableEnergy");
-  std::vector<engine::ui::Widget*> bars = widgets<engine::ui::Widget>("bar");
+  Text& availableEnergy = widget<Text>("availableEnergy");
+  std::vector<Widget*> bars = widgets<Widget>("bar");
   TimerUI& energyTimer = object.component<TimerUI>();
-  engine::ui::Widget& countdown = widget<engine::ui::Widget>("countdown");
-  engine::ui::Button& addEnergyButton = widget<engine::ui::Button>("addEnergyButton");
+  Widget& countdown = widget<Widget>("countdown");
+  Button& addEnergyButton = widget<Button>("addEnergyButton");
 };

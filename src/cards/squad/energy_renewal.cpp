@@ -8,7 +8,7 @@
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
 
-ENGINE_COMPONENT(EnergyRenewal, action(&EnergyRenewal::BuyEnergy), action(&EnergyRenewal::CloseEnergyPopup))
+ENGINE_COMPONENT(EnergyRenewal, ACTIONS(BuyEnergy, CloseEnergyPopup))
 
 namespace {
 

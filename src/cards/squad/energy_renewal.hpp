@@ -24,7 +24,7 @@ class EnergyRenewal : public engine::Component {
   void showGain();
   void UpdateEnrgyUI(Wallet wallet, bool isPurchasedSuccessful);
 
-  engine::ui::Widget& popup = widget<engine::ui::Widget>("purchaseEnergy");
-  engine::ui::Text& energyCostText = widget<engine::ui::Text>("energyCost");
-  engine::ui::Text& energyGainText = widget<engine::ui::Text>("energyGain");
+  Widget& popup = widget<Widget>("purchaseEnergy");
+  Text& energyCostText = widget<Text>("energyCost");
+  Text& energyGainText = widget<Text>("energyGain");
 };

@@ -8,12 +8,12 @@
 /// and makes the card itself interactable if it can be pressed.
 class PlayerCardUI : public engine::Component {
  public:
-  engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
+  Button& button = dynamic_cast<Button&>(object);
   /// Adds the cricketer to an eleven or removes him. Hidden where there is no eleven to change.
-  engine::ui::Button& addRemove = widget<engine::ui::Button>("addRemove");
-  engine::ui::Widget& captainMark = widget<engine::ui::Widget>("captainMark");
+  Button& addRemove = widget<Button>("addRemove");
+  Widget& captainMark = widget<Widget>("captainMark");
   /// The number of copies for the next upgrade. Hidden on another player's card.
-  engine::ui::Widget& copies = widget<engine::ui::Widget>("copies");
+  Widget& copies = widget<Widget>("copies");
 
   const Card& card() const { return _card; }
   void RefreshCard(const Card& card);
@@ -22,12 +22,9 @@ class PlayerCardUI : public engine::Component {
   // The first steps of a new player: a card that he may press bounces, and `ftue_Image` covers the others.
   void EnabelAnimator();
   void DisableAnimator();
-  engine::ui::Widget& ftue_Image = widget<engine::ui::Widget>("ftueImage");
+  Widget& ftue_Image = widget<Widget>("ftueImage");
 
  private:
-  using Text = engine::ui::Text;
-  using Image = engine::ui::Image;
-
   Card _card;
   Image& _playerImage = widget<Image>("playerImage");
   Image& playerRole = widget<Image>("playerRole");
@@ -35,13 +32,13 @@ class PlayerCardUI : public engine::Component {
   Text& _playerLevel = widget<Text>("playerLevel");
   Text& playerCards = widget<Text>("playerCards");
   Image& _slider = widget<Image>("slider");
-  engine::ui::Widget& glint = widget<engine::ui::Widget>("glint");
-  engine::ui::Widget& _upgradecard = widget<engine::ui::Widget>("upgradeCard");
+  Widget& glint = widget<Widget>("glint");
+  Widget& _upgradecard = widget<Widget>("upgradeCard");
 };
 
 /// A gleam that moves over a golden card now and then.
 class CardGlint : public engine::Component {
   void update() override;
 
-  engine::ui::Widget& light = widget<engine::ui::Widget>("light");
+  Widget& light = widget<Widget>("light");
 };

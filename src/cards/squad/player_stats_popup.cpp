@@ -26,7 +26,7 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(PlayerStatsPopUp, action(&PlayerStatsPopUp::UpdateCard), action(&PlayerStatsPopUp::closeDetails))
+ENGINE_COMPONENT(PlayerStatsPopUp, ACTIONS(UpdateCard, closeDetails))
 
 namespace {
 

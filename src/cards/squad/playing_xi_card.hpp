@@ -9,9 +9,9 @@ class Card;
 class PlayingXICard : public engine::Component {
  public:
   /// Selects the place, to make its cricketer the captain or to swap him.
-  engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
-  engine::ui::Button& removeButton = widget<engine::ui::Button>("removeButton");
-  engine::ui::Text& number = widget<engine::ui::Text>("number");
+  Button& button = dynamic_cast<Button&>(object);
+  Button& removeButton = widget<Button>("removeButton");
+  Text& number = widget<Text>("number");
 
   /// `card` is null for a free place.
   void SetOrRefreshPlayingXICard(const Card* card, bool isCaptain, bool isSelected);
@@ -26,11 +26,11 @@ class PlayingXICard : public engine::Component {
   void StopBouncing();
 
  private:
-  engine::ui::Widget& details = widget<engine::ui::Widget>("details");
-  engine::ui::Image& cardImage = widget<engine::ui::Image>("cardImage");
-  engine::ui::Image& playerRole = widget<engine::ui::Image>("playerRole");
-  engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
-  engine::ui::Text& playerLevel = widget<engine::ui::Text>("playerLevel");
-  engine::ui::Widget& ftue_Image = widget<engine::ui::Widget>("ftueImage");
-  engine::ui::Widget& captainImage = widget<engine::ui::Widget>("captainImage");
+  Widget& details = widget<Widget>("details");
+  Image& cardImage = widget<Image>("cardImage");
+  Image& playerRole = widget<Image>("playerRole");
+  Text& playerName = widget<Text>("playerName");
+  Text& playerLevel = widget<Text>("playerLevel");
+  Widget& ftue_Image = widget<Widget>("ftueImage");
+  Widget& captainImage = widget<Widget>("captainImage");
 };

@@ -21,8 +21,7 @@ namespace files = engine::files;
 namespace json = engine::json;
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(PvPFTUEManager, action(&PvPFTUEManager::leave), action(&PvPFTUEManager::CloseBonusScreen),
-                 action(&PvPFTUEManager::askToQuit), action(&PvPFTUEManager::AddMoreBatsman))
+ENGINE_COMPONENT(PvPFTUEManager, ACTIONS(leave, CloseBonusScreen, askToQuit, AddMoreBatsman))
 
 namespace {
 

@@ -84,8 +84,6 @@ class PvPFTUEManager : public engine::Single<PvPFTUEManager> {
   static void DeleteTeamData();
 
  private:
-  using Widget = engine::ui::Widget;
-  using Button = engine::ui::Button;
   struct FTUEPresets;
   static const std::array<FTUEPresets, 18> transparentPresets;
 
@@ -120,6 +118,6 @@ class PvPFTUEManager : public engine::Single<PvPFTUEManager> {
   Widget& overlay = widget<Widget>("overlay");
   Widget& hole = widget<Widget>("hole");
   Widget& pointer = widget<Widget>("pointer");
-  engine::ui::Text& hint = widget<engine::ui::Text>("hint");
+  Text& hint = widget<Text>("hint");
   Button& moreButton = widget<Button>("moreButton");
 };

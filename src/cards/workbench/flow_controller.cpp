@@ -15,8 +15,8 @@
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/server_data_config.hpp"
 
-ENGINE_COMPONENT(FlowController, action(&FlowController::CloseCustomTeamScreen), action(&FlowController::AssignCaptain),
-                 action(&FlowController::Swap), action(&FlowController::save), order(1))  // the user is known before
+ENGINE_COMPONENT(FlowController, ACTIONS(CloseCustomTeamScreen, AssignCaptain, Swap, save),
+                 order(1))  // the user is known before
 
 namespace {
 

@@ -33,9 +33,6 @@ class FlowController : public engine::Single<FlowController> {
   void save();
 
  private:
-  using Text = engine::ui::Text;
-  using Button = engine::ui::Button;
-
   void wake() override;
   void start() override;
   void Retrive();
@@ -65,10 +62,10 @@ class FlowController : public engine::Single<FlowController> {
   std::vector<Button*> tabs = widgets<Button>("tab");
   std::array<Text*, 5> PlayingXiTexts{&widget<Text>("allCards"), &widget<Text>("batsman"), &widget<Text>("bowler"),
                                       &widget<Text>("allRounder"), &widget<Text>("wicketKeeper")};
-  engine::ui::Scroll& Panel = widget<engine::ui::Scroll>("rowParent");
-  engine::ui::Widget& playingXiPanel = widget<engine::ui::Widget>("playingXiPanel");
-  engine::ui::Widget& MainPanel = widget<engine::ui::Widget>("mainPanel");
+  Scroll& Panel = widget<Scroll>("rowParent");
+  Widget& playingXiPanel = widget<Widget>("playingXiPanel");
+  Widget& MainPanel = widget<Widget>("mainPanel");
   Button& captainButton = widget<Button>("captainButton");
   Button& swapButton = widget<Button>("swapButton");
-  engine::ui::Widget& popup = widget<engine::ui::Widget>("details");
+  Widget& popup = widget<Widget>("details");
 };

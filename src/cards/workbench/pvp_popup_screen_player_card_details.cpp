@@ -4,8 +4,7 @@
 
 #include "cards/workbench/player_data_for_cards.hpp"
 
-ENGINE_COMPONENT(PVPPopupScreenPlayerCardDetails, action(&PVPPopupScreenPlayerCardDetails::UpdateCard),
-                 action(&PVPPopupScreenPlayerCardDetails::closeDetails))
+ENGINE_COMPONENT(PVPPopupScreenPlayerCardDetails, ACTIONS(UpdateCard, closeDetails))
 
 void PVPPopupScreenPlayerCardDetails::ShowPlayerPopUpCard(const PlayerDataForCards& card) {
   const std::array now{card.batAccuracy, card.batPower, card.ballAccuracy, card.ballSpeed};

@@ -13,5 +13,5 @@ class PVPPopupScreenPlayerCardDetails : public CardDetails {
   void UpdateCard() { upgradeAsked.raise(); }
 
  private:
-  engine::ui::Image& upgradeCurrency = widget<engine::ui::Image>("upgradeCurrency");
+  Image& upgradeCurrency = widget<Image>("upgradeCurrency");
 };

@@ -13,9 +13,8 @@
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(CampaignIcon)
-ENGINE_COMPONENT(CashLeagueTournamentHistoryDetail, action(&CashLeagueTournamentHistoryDetail::onClickViewResult))
-ENGINE_COMPONENT(CashLeagueTournamentHistoryHandler,
-                 action(&CashLeagueTournamentHistoryHandler::DisableTournamentHistory))
+ENGINE_COMPONENT(CashLeagueTournamentHistoryDetail, ACTIONS(onClickViewResult))
+ENGINE_COMPONENT(CashLeagueTournamentHistoryHandler, ACTIONS(DisableTournamentHistory))
 
 namespace {
 

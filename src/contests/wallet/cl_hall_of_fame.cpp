@@ -11,7 +11,7 @@
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(CashLeagueFameUserRank)
-ENGINE_COMPONENT(CLHallOfFame, action(&CLHallOfFame::DisableHallOfFame))
+ENGINE_COMPONENT(CLHallOfFame, ACTIONS(DisableHallOfFame))
 
 namespace {
 

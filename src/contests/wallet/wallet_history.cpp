@@ -11,8 +11,7 @@
 #include "engine/text.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(CashLeagueTransactionHistoryDetail,
-                 action(&CashLeagueTransactionHistoryDetail::ShowTransactionDetails))
+ENGINE_COMPONENT(CashLeagueTransactionHistoryDetail, ACTIONS(ShowTransactionDetails))
 
 namespace {
 

@@ -29,11 +29,9 @@ class CashLeagueTransactionHistoryDetail : public engine::Component {
   void ShowTransactionDetails() { WalletManager::instance->GetTransaction(*record); }
 
  private:
-  using Text = engine::ui::Text;
-
   std::optional<TransactionRecord> record;
   Text& txtTransactionDate = widget<Text>("transactionDate");
   Text& transactionType = widget<Text>("transactionType");
   Text& transactionAmount = widget<Text>("transactionAmount");
-  engine::ui::Image& transactionStatus = widget<engine::ui::Image>("transactionStatus");
+  Image& transactionStatus = widget<Image>("transactionStatus");
 };

@@ -7,22 +7,15 @@
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/config/build_settings.hpp"
 
-ENGINE_COMPONENT(WalletManager, action(&WalletManager::CloseWallet), action(&WalletManager::OnRefreshBtnWalletScreen),
-                 action(&WalletManager::SendWalletSetupCredentials), action(&WalletManager::CloseWalletSetup),
-                 action(&WalletManager::Login), action(&WalletManager::CloseLoginScreen),
-                 action(&WalletManager::ForgotPin), action(&WalletManager::RecoverWalletPin),
-                 action(&WalletManager::ClosePinRecoveyScreen), action(&WalletManager::ProcessTransaction),
-                 action(&WalletManager::submitForm), action(&WalletManager::ConfirmUPITransaction),
-                 action(&WalletManager::CancelUPITransaction), action(&WalletManager::WithdrawByAccount),
-                 action(&WalletManager::CancelConfirmation), action(&WalletManager::ConfirmFromTransactionPopup),
-                 action(&WalletManager::CancelWithDrawalTransaction), action(&WalletManager::ShowTransactionInfoPanel),
-                 action(&WalletManager::HideTransactionInfoPanel), action(&WalletManager::HideTransactionDetails),
-                 action(&WalletManager::OnClickShare), action(&WalletManager::OnClickWhatsappLink),
-                 action(&WalletManager::ShowTransactionHistory), action(&WalletManager::HideTournamentDetails),
-                 action(&WalletManager::CloseTransactionHistory), action(&WalletManager::showReferralPanel),
-                 action(&WalletManager::hideReferralPanel), action(&WalletManager::onZCLShareBttnClick),
-                 action(&WalletManager::enableReferralTransactionScreen),
-                 action(&WalletManager::backFromReferralTransactionScreen))
+ENGINE_COMPONENT(WalletManager,
+                 ACTIONS(CloseWallet, OnRefreshBtnWalletScreen, SendWalletSetupCredentials, CloseWalletSetup, Login,
+                         CloseLoginScreen, ForgotPin, RecoverWalletPin, ClosePinRecoveyScreen, ProcessTransaction,
+                         submitForm, ConfirmUPITransaction, CancelUPITransaction, WithdrawByAccount, CancelConfirmation,
+                         ConfirmFromTransactionPopup, CancelWithDrawalTransaction, ShowTransactionInfoPanel,
+                         HideTransactionInfoPanel, HideTransactionDetails, OnClickShare, OnClickWhatsappLink,
+                         ShowTransactionHistory, HideTournamentDetails, CloseTransactionHistory, showReferralPanel,
+                         hideReferralPanel, onZCLShareBttnClick, enableReferralTransactionScreen,
+                         backFromReferralTransactionScreen))
 
 namespace {
 

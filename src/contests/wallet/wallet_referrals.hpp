@@ -11,8 +11,6 @@ class ZCLReferralHistoryDataItem : public engine::Component {
   void Set(const CashLeagueReferralHistoryData& friendly);
 
  private:
-  using Text = engine::ui::Text;
-
   Text& userNameText = widget<Text>("userName");
   Text& dateText = widget<Text>("date");
   Text& prizeText = widget<Text>("prize");

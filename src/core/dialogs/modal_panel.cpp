@@ -6,7 +6,7 @@
 
 using engine::ui::Button;
 
-ENGINE_COMPONENT(ModalPanel, action(&ModalPanel::answerBackKey))
+ENGINE_COMPONENT(ModalPanel, ACTIONS(answerBackKey))
 
 namespace {
 

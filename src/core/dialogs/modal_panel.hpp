@@ -86,17 +86,17 @@ class ModalPanel : public engine::Single<ModalPanel> {
  private:
   void sceneUnloaded(std::string_view scene) override;
   /// Prepares the dialog with all buttons hidden. Returns false, and changes nothing, while a dialog is open.
-  bool open(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
-  void set(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
-  void use(engine::ui::Button& button, Text label, Action action, bool closesFirst = true);
-  void setAction(engine::ui::Button& button, Action action, bool closesFirst);
+  bool open(Text heading, Text statement, BackKey backKey, Button& returnButton);
+  void set(Text heading, Text statement, BackKey backKey, Button& returnButton);
+  void use(Button& button, Text label, Action action, bool closesFirst = true);
+  void setAction(Button& button, Action action, bool closesFirst);
 
-  engine::ui::Widget& modalPanelObject = widget<engine::ui::Widget>("modalPanel");
+  Widget& modalPanelObject = widget<Widget>("modalPanel");
   engine::ui::Text& title = widget<engine::ui::Text>("title");
   engine::ui::Text& question = widget<engine::ui::Text>("question");
-  engine::ui::Button& yesButton = widget<engine::ui::Button>("yes");
-  engine::ui::Button& noButton = widget<engine::ui::Button>("no");
-  engine::ui::Button& cancelButton = widget<engine::ui::Button>("cancel");
-  engine::ui::Button* hardwareReturnButton = &yesButton;
+  Button& yesButton = widget<Button>("yes");
+  Button& noButton = widget<Button>("no");
+  Button& cancelButton = widget<Button>("cancel");
+  Button* hardwareReturnButton = &yesButton;
   bool isBackKeyApplicable = true, isForAllScenes = false;
 };

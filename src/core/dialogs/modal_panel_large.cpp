@@ -6,7 +6,7 @@
 
 using engine::ui::Button;
 
-ENGINE_COMPONENT(ModalPanelLarge, action(&ModalPanelLarge::answerBackKey))
+ENGINE_COMPONENT(ModalPanelLarge, ACTIONS(answerBackKey))
 
 ModalPanelLarge& ModalPanelLarge::Instance() {
   if (!instance) engine::build("modal_panel_large", engine::currentScene().root()).keepAcrossScenes();

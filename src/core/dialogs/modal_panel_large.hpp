@@ -44,15 +44,15 @@ class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
   void wake() override;
   void sceneUnloaded(std::string_view /*scene*/) override { ClosePanel(); }
   void open(Text title, Text body, bool backKeyApplicable, Action backKeyEvent = {});
-  void setAction(engine::ui::Button& button, Action action);
+  void setAction(Button& button, Action action);
 
-  engine::ui::Widget& panelGO = widget<engine::ui::Widget>("panelGO");
+  Widget& panelGO = widget<Widget>("panelGO");
   engine::ui::Text& Txt_title = widget<engine::ui::Text>("Txt_title");
   engine::ui::Text& Txt_body = widget<engine::ui::Text>("Txt_body");
-  engine::ui::Button& Btn_yes = widget<engine::ui::Button>("Btn_yes");
-  engine::ui::Button& Btn_no = widget<engine::ui::Button>("Btn_no");
-  engine::ui::Button& Btn_cancel = widget<engine::ui::Button>("Btn_cancel");
-  engine::ui::Button* Btn_hardwareReturn = &Btn_yes;
+  Button& Btn_yes = widget<Button>("Btn_yes");
+  Button& Btn_no = widget<Button>("Btn_no");
+  Button& Btn_cancel = widget<Button>("Btn_cancel");
+  Button* Btn_hardwareReturn = &Btn_yes;
   Action backKeyAction;
   bool isBackKeyApplicable = true;
 };

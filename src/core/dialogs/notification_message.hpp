@@ -25,8 +25,8 @@ class NotificationMessage : public engine::Single<NotificationMessage> {
   void wake() override;
   engine::Routine hideLater();
 
-  engine::ui::Widget& toast = widget<engine::ui::Widget>("toast");
-  engine::ui::Text& messageText = widget<engine::ui::Text>("message");
+  Widget& toast = widget<Widget>("toast");
+  Text& messageText = widget<Text>("message");
   bool messageShowing = false;
   engine::RoutineHandle hiding;
 };

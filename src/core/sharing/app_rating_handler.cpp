@@ -12,8 +12,7 @@
 namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(AppRatingHandler)
-ENGINE_COMPONENT(RatingPrompt, action(&RatingPrompt::choose), action(&RatingPrompt::rate), action(&RatingPrompt::later),
-                 action(&RatingPrompt::never))
+ENGINE_COMPONENT(RatingPrompt, ACTIONS(choose, rate, later, never))
 
 namespace {
 

@@ -40,7 +40,7 @@ class RatingPrompt : public engine::Component {
   void wake() override { rateButton.interactable = false; }
   void close(AppRatingHandler::Interaction answer);
 
-  std::vector<engine::ui::Button*> stars = widgets<engine::ui::Button>("star");
-  engine::ui::Button& rateButton = widget<engine::ui::Button>("rate");
+  std::vector<Button*> stars = widgets<Button>("star");
+  Button& rateButton = widget<Button>("rate");
   int chosen = 0;
 };

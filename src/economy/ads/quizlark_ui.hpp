@@ -15,7 +15,7 @@ class QuizlarkAdItem : public engine::Component {
   int id = 0;
 
  private:
-  engine::ui::Image& myImage = widget<engine::ui::Image>("banner");
+  Image& myImage = widget<Image>("banner");
   std::string url;
 };
 
@@ -29,5 +29,5 @@ class QuizlarkUI : public engine::Component {
   void enable() override { Refresh(); }
   void start() override;
 
-  engine::ui::Text& Txt_tips = widget<engine::ui::Text>("tip");
+  Text& Txt_tips = widget<Text>("tip");
 };

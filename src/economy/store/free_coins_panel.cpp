@@ -4,8 +4,7 @@
 #include "core/game_utility.hpp"
 #include "core/sharing/my_fb_console.hpp"
 
-ENGINE_COMPONENT(FreeCoinsPanel, action(&FreeCoinsPanel::backBtn), action(&FreeCoinsPanel::FBLoginBtn),
-                 action(&FreeCoinsPanel::FBShareBtn), action(&FreeCoinsPanel::FBInviteBtn))
+ENGINE_COMPONENT(FreeCoinsPanel, ACTIONS(backBtn, FBLoginBtn, FBShareBtn, FBInviteBtn))
 
 namespace {
 

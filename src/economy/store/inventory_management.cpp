@@ -9,7 +9,7 @@
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(InventoryManagement, action(&InventoryManagement::Hide))
+ENGINE_COMPONENT(InventoryManagement, ACTIONS(Hide))
 
 namespace {
 

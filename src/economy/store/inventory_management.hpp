@@ -21,12 +21,12 @@ class InventoryManagement : public engine::Single<InventoryManagement> {
   void take(const SpecialItem& item);
   void refreshCounts();
 
-  engine::ui::Widget& shop = widget<engine::ui::Widget>("itemShop");
+  Widget& shop = widget<Widget>("itemShop");
   engine::Object& items = anchor("specialItems");
-  engine::ui::Text& coinStatus = widget<engine::ui::Text>("coinStatus");
+  Text& coinStatus = widget<Text>("coinStatus");
   struct Tile {
     const SpecialItem* item;
-    engine::ui::Text* count;
+    Text* count;
   };
   std::vector<Tile> tiles;
 };

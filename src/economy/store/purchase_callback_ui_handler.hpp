@@ -21,8 +21,8 @@ class PurchaseCallbackUIHandler : public engine::Single<PurchaseCallbackUIHandle
  private:
   static void fail(std::string_view title, std::string_view message);
 
-  engine::ui::Widget& GO_PurchaseSuccessful = widget<engine::ui::Widget>("purchaseSuccessful");
-  engine::ui::Text& Txt_Reward = widget<engine::ui::Text>("reward");
-  engine::ui::Text& Txt_ItemName = widget<engine::ui::Text>("itemName");
-  engine::ui::Image& Img_ItemIcon = widget<engine::ui::Image>("itemIcon");
+  Widget& GO_PurchaseSuccessful = widget<Widget>("purchaseSuccessful");
+  Text& Txt_Reward = widget<Text>("reward");
+  Text& Txt_ItemName = widget<Text>("itemName");
+  Image& Img_ItemIcon = widget<Image>("itemIcon");
 };

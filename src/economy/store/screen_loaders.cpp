@@ -1,4 +1,4 @@
 #include "economy/store/screen_loaders.hpp"
 
-ENGINE_COMPONENT(InstantiateStoreScreen, action(&InstantiateStoreScreen::InstantiatePrefab))
-ENGINE_COMPONENT(InstantiateFreeCoinPanel, action(&InstantiateFreeCoinPanel::InstantiatePrefab))
+ENGINE_COMPONENT(InstantiateStoreScreen, ACTIONS(InstantiatePrefab))
+ENGINE_COMPONENT(InstantiateFreeCoinPanel, ACTIONS(InstantiatePrefab))

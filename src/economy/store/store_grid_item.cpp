@@ -13,7 +13,7 @@
 #include "engine/text.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(StoreItem, action(&StoreItem::OnClickBuy), action(&StoreItem::OnClickInfo))
+ENGINE_COMPONENT(StoreItem, ACTIONS(OnClickBuy, OnClickInfo))
 ENGINE_COMPONENT(StoreGridItem)
 
 namespace {

@@ -29,16 +29,16 @@ class StoreItem : public engine::Component {
   const PayToBuyObject* chooseOffer();
   void showPrice();
 
-  engine::ui::Image& ImgIcon = widget<engine::ui::Image>("icon");
-  engine::ui::Text& TxtName = widget<engine::ui::Text>("itemName");
-  engine::ui::Text& TxtVal = widget<engine::ui::Text>("value");
-  engine::ui::Text& TxtPrice = widget<engine::ui::Text>("price");
-  engine::ui::Image& ImgCurrency = widget<engine::ui::Image>("currency");
-  engine::ui::Widget& glowImage = widget<engine::ui::Widget>("glow");
-  engine::ui::Button& BtnBuy = widget<engine::ui::Button>("buy");
-  engine::ui::Widget& info = widget<engine::ui::Widget>("info");
+  Image& ImgIcon = widget<Image>("icon");
+  Text& TxtName = widget<Text>("itemName");
+  Text& TxtVal = widget<Text>("value");
+  Text& TxtPrice = widget<Text>("price");
+  Image& ImgCurrency = widget<Image>("currency");
+  Widget& glowImage = widget<Widget>("glow");
+  Button& BtnBuy = widget<Button>("buy");
+  Widget& info = widget<Widget>("info");
   /// Shown in place of a price where the item is not for sale here.
-  engine::ui::Widget& loadingIcon = widget<engine::ui::Widget>("notForSale");
+  Widget& loadingIcon = widget<Widget>("notForSale");
 };
 
 /// The tiles on one tab of the store.
@@ -52,5 +52,5 @@ class StoreGridItem : public engine::Component {
  private:
   std::vector<StoreItem*> storeItems() const { return object.allBelow<StoreItem>(); }
 
-  engine::ui::Scroll& gridView = dynamic_cast<engine::ui::Scroll&>(object);
+  Scroll& gridView = dynamic_cast<Scroll&>(object);
 };

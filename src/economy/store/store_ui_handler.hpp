@@ -56,10 +56,10 @@ class StoreUIHandler : public engine::Single<StoreUIHandler> {
   static void reportPurchase(const StoreItem& item);
   static void BuybagEvent(int coins, std::string_view bagId);
 
-  engine::ui::Widget& GO_StoreScreen = widget<engine::ui::Widget>("storeScreen");
-  engine::ui::Widget& GO_TicketSlotInfoPanel = widget<engine::ui::Widget>("ticketSlotInfo");
-  engine::ui::Text& Txt_CurrentTicketSlotCapacity = widget<engine::ui::Text>("currentCapacity");
-  engine::ui::Text& Txt_MaxTicketSlotCapacity = widget<engine::ui::Text>("maxCapacity");
+  Widget& GO_StoreScreen = widget<Widget>("storeScreen");
+  Widget& GO_TicketSlotInfoPanel = widget<Widget>("ticketSlotInfo");
+  Text& Txt_CurrentTicketSlotCapacity = widget<Text>("currentCapacity");
+  Text& Txt_MaxTicketSlotCapacity = widget<Text>("maxCapacity");
   /// The tile whose item is being bought.
   engine::Ref<StoreItem> selectedItem;
 };

@@ -5,7 +5,7 @@
 #include "economy/economy_manager.hpp"
 #include "economy/store/store_ui_handler.hpp"
 
-ENGINE_COMPONENT(WalletItems, action(&WalletItems::moreCoins), action(&WalletItems::moreTickets))
+ENGINE_COMPONENT(WalletItems, ACTIONS(moreCoins, moreTickets))
 
 namespace {
 

@@ -20,6 +20,6 @@ class WalletItems : public engine::Component {
  private:
   void start() override;
 
-  engine::ui::Text& Txt_Coins = widget<engine::ui::Text>("Txt_Coins");
-  engine::ui::Text& Txt_Tickets = widget<engine::ui::Text>("Txt_Tickets");
+  Text& Txt_Coins = widget<Text>("Txt_Coins");
+  Text& Txt_Tickets = widget<Text>("Txt_Tickets");
 };

@@ -2,10 +2,6 @@
 
 #include "engine/single.hpp"
 
-namespace engine {
-class Animator;
-}
-
 /// The umpire at square leg. He is there only while recording is on.
 class LegUmpire : public engine::Single<LegUmpire> {
  public:

@@ -7,10 +7,6 @@
 class Innings;
 class Player;
 class Team;
-namespace engine {
-class Animator;
-}
-
 /// The umpire at the bowler's end. He rules on every delivery, and on the end of innings and match.
 ///
 /// What he does about a delivery is a `Ruling`. How he stands and walks is in umpire_on_field.cpp, when innings and

@@ -19,8 +19,6 @@ class UmpireDecisionPops : public engine::Single<UmpireDecisionPops> {
   void popNOTOUT() { pop(NOTOUT); }
 
  private:
-  using Widget = engine::ui::Widget;
-
   void wake() override;
   void pop(const Widget& chosen);
 

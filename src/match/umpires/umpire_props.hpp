@@ -3,10 +3,6 @@
 #include "engine/component.hpp"
 #include "presentation/cameras/clear_view.hpp"
 
-namespace engine {
-class Animator;
-}
-
 /// Moves the camera before the umpire at the bowler's end: at its own pace each time that it is shown. Meanwhile nobody
 /// else is in the picture, but for those far behind him.
 class UmpireCamAnimation : public engine::Component {

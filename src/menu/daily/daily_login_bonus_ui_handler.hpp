@@ -38,13 +38,13 @@ class DailyLoginBonusUIHandler : public engine::Single<DailyLoginBonusUIHandler>
   engine::Routine claimMissed();
   engine::Routine tellThatNoVideoCame();
 
-  engine::ui::Widget& DailyRewardScreen = widget<engine::ui::Widget>("dailyRewardScreen");
+  Widget& DailyRewardScreen = widget<Widget>("dailyRewardScreen");
   engine::ui::Pager& content = widget<engine::ui::Pager>("weeks");
-  std::vector<engine::ui::Widget*> dots = widgets<engine::ui::Widget>("dot");
-  engine::ui::Widget& resetButton = widget<engine::ui::Widget>("startAgain");
-  engine::ui::Widget& watchAdButton = widget<engine::ui::Widget>("watchVideo");
-  std::vector<engine::ui::Image*> flyingCoins = widgets<engine::ui::Image>("flyingCoin");
+  std::vector<Widget*> dots = widgets<Widget>("dot");
+  Widget& resetButton = widget<Widget>("startAgain");
+  Widget& watchAdButton = widget<Widget>("watchVideo");
+  std::vector<Image*> flyingCoins = widgets<Image>("flyingCoin");
   /// Lies over the menu for a moment after the calendar has closed by itself, and takes the press that was to close it.
-  engine::ui::Widget& afterClosing = widget<engine::ui::Widget>("afterClosing");
+  Widget& afterClosing = widget<Widget>("afterClosing");
   engine::RoutineHandle claiming;
 };

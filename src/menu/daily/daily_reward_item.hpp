@@ -14,16 +14,16 @@ class DailyRewardItem : public engine::Component {
   void setClaimable(bool isClaimable);
   void OnClickClaim();
 
-  engine::ui::Image& rewardIconImg = widget<engine::ui::Image>("icon");
+  Image& rewardIconImg = widget<Image>("icon");
   /// The day's reward in coins; 0 where it is in tickets.
   int coins = 0;
 
  private:
-  engine::ui::Text& topBarTxt = widget<engine::ui::Text>("day");
-  engine::ui::Text& bottomBarTxt = widget<engine::ui::Text>("reward");
-  engine::ui::Button& claim = widget<engine::ui::Button>("claim");
-  engine::ui::Widget& TapToClaim = widget<engine::ui::Widget>("tapToClaim");
-  engine::ui::Widget& missedText = widget<engine::ui::Widget>("missed");
-  engine::ui::Image& lockImage = widget<engine::ui::Image>("lock");
-  engine::ui::Widget& greyoutImage = widget<engine::ui::Widget>("greyout");
+  Text& topBarTxt = widget<Text>("day");
+  Text& bottomBarTxt = widget<Text>("reward");
+  Button& claim = widget<Button>("claim");
+  Widget& TapToClaim = widget<Widget>("tapToClaim");
+  Widget& missedText = widget<Widget>("missed");
+  Image& lockImage = widget<Image>("lock");
+  Widget& greyoutImage = widget<Widget>("greyout");
 };

@@ -16,8 +16,7 @@
 
 using ModelCustomizationHandlerExtension::GetColor;
 
-ENGINE_COMPONENT(DemoModelColorChanges, action(&DemoModelColorChanges::OnHideFaceEditor),
-                 action(&DemoModelColorChanges::ChangeLight))
+ENGINE_COMPONENT(DemoModelColorChanges, ACTIONS(OnHideFaceEditor, ChangeLight))
 
 void DemoModelColorChanges::wake() {
   auto& camera = previewCamera.component<CustomizedPlayerCamera>();

@@ -35,11 +35,11 @@ class DemoModelColorChanges : public engine::Single<DemoModelColorChanges> {
   engine::ui::ColourPicker& fcpBody = widget<engine::ui::ColourPicker>("fcpBody");
   engine::ui::TextField& heightField = widget<engine::ui::TextField>("heightField");
   engine::ui::TextField& widthField = widget<engine::ui::TextField>("widthField");
-  engine::ui::Button& Btn_Day = widget<engine::ui::Button>("day");
-  engine::ui::Button& Btn_Night = widget<engine::ui::Button>("night");
-  engine::ui::Button& BtnOff = widget<engine::ui::Button>("off");
-  engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
-  std::vector<engine::ui::Button*> closeUps = widgets<engine::ui::Button>("closeUp");
+  Button& Btn_Day = widget<Button>("day");
+  Button& Btn_Night = widget<Button>("night");
+  Button& BtnOff = widget<Button>("off");
+  Text& playerName = widget<Text>("playerName");
+  std::vector<Button*> closeUps = widgets<Button>("closeUp");
 
   engine::Object& playerModel = anchor("playerModel");
   engine::Object& previewCamera = anchor("previewCamera");

@@ -33,10 +33,10 @@ class GameSettingScreen : public engine::Single<GameSettingScreen> {
   template <class Choices>
   void offer(std::string_view name, const Choices& choices, void (GameSettingScreen::*select)(int));
 
-  engine::ui::Text& oversTitle = widget<engine::ui::Text>("oversTitle");
-  engine::ui::Text& oversNote = widget<engine::ui::Text>("oversNote");
-  engine::ui::Text& lastTitle = widget<engine::ui::Text>("rainTitle");
-  engine::ui::Text& rainNote = widget<engine::ui::Text>("rainNote");
-  engine::ui::Widget& rainButtonsView = widget<engine::ui::Widget>("rainButtonsView");
+  Text& oversTitle = widget<Text>("oversTitle");
+  Text& oversNote = widget<Text>("oversNote");
+  Text& lastTitle = widget<Text>("rainTitle");
+  Text& rainNote = widget<Text>("rainNote");
+  Widget& rainButtonsView = widget<Widget>("rainButtonsView");
   Action back, next;
 };

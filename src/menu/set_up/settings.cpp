@@ -27,11 +27,7 @@
 using Kova::Core::Common::ControlType;
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(Settings, action(&Settings::OnClickBattingControl), action(&Settings::OnClickBackButton),
-                 action(&Settings::OnClickBack), action(&Settings::OnClickNext), action(&Settings::leave),
-                 action(&Settings::OnNavigate), action(&Settings::StartTutorialButton),
-                 action(&Settings::cheatModeTapBtn), action(&Settings::logging),
-                 action(&Settings::HandleFpsViewerVisibility))
+ENGINE_COMPONENT(Settings, ACTIONS(OnClickBattingControl, OnClickBackButton, OnClickBack, OnClickNext, leave, OnNavigate, StartTutorialButton, cheatModeTapBtn, logging, HandleFpsViewerVisibility))
 
 engine::Ref<Settings> Settings::instance;
 

@@ -65,12 +65,12 @@ class Settings : public engine::Component {
   void chooseFrameRate(int index);
   void storeQuality();
 
-  engine::ui::Widget& leftPanelBg = widget<engine::ui::Widget>("leftPanelBg");
-  engine::ui::Widget& replayOptionGo = widget<engine::ui::Widget>("replayOption");
-  engine::ui::Widget& tutorialOptionsGO = widget<engine::ui::Widget>("tutorialOption");
-  engine::ui::Text& ControlText = widget<engine::ui::Text>("controlText");
-  engine::ui::Text& controlNote = widget<engine::ui::Text>("controlNote");
-  std::vector<engine::ui::Button*> controlButtons = widgets<engine::ui::Button>("control");
+  Widget& leftPanelBg = widget<Widget>("leftPanelBg");
+  Widget& replayOptionGo = widget<Widget>("replayOption");
+  Widget& tutorialOptionsGO = widget<Widget>("tutorialOption");
+  Text& ControlText = widget<Text>("controlText");
+  Text& controlNote = widget<Text>("controlNote");
+  std::vector<Button*> controlButtons = widgets<Button>("control");
 
   int selectedTextureQuality = 2;
   int selectedFPS = 0;

@@ -27,9 +27,7 @@ std::string previewOf(const std::string& id) {
 
 }  // namespace
 
-ENGINE_COMPONENT(StadiumSelector, action(&StadiumSelector::OnClickNext), action(&StadiumSelector::OnClickBack),
-                 action(&StadiumSelector::NextButtonSFX), action(&StadiumSelector::nextElement),
-                 action(&StadiumSelector::previousElement))
+ENGINE_COMPONENT(StadiumSelector, ACTIONS(OnClickNext, OnClickBack, NextButtonSFX, nextElement, previousElement))
 
 StadiumSelector::Row& StadiumSelector::row(std::string_view name) const { return anchor(name).component<Row>(); }
 

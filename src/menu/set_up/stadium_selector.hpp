@@ -71,11 +71,11 @@ class StadiumSelector : public engine::Single<StadiumSelector> {
   void makeTiles();
   bool isFree() const;
 
-  engine::ui::Scroll& content = widget<engine::ui::Scroll>("stadiums");
-  engine::ui::Button& back = widget<engine::ui::Button>("back");
+  Scroll& content = widget<Scroll>("stadiums");
+  Button& back = widget<Button>("back");
   engine::Object& unlockPanel = anchor("unlockPanel");
   /// The choice of the pitch, which only matters under the swipe controls.
-  std::vector<engine::ui::Widget*> forSwipes = widgets<engine::ui::Widget>("forSwipes");
+  std::vector<Widget*> forSwipes = widgets<Widget>("forSwipes");
   std::vector<engine::Ref<StadiumItem>> allStadiumsItems;
   Action onNext;
 };

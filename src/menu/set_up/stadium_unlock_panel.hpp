@@ -22,10 +22,10 @@ class StadiumUnlockPanel : public engine::Component {
  private:
   int price(std::string_view currency) const;
 
-  engine::ui::Text& Txt_message = widget<engine::ui::Text>("message");
-  engine::ui::Text& Txt_stadiumName = widget<engine::ui::Text>("stadiumName");
-  engine::ui::Text& Txt_Coins = widget<engine::ui::Text>("price");
-  engine::ui::Text& Txt_ErrorMessage = widget<engine::ui::Text>("error");
-  engine::ui::Widget& GO_Coins = widget<engine::ui::Widget>("payCoins");
-  engine::ui::Image& Img_Preview = widget<engine::ui::Image>("preview");
+  Text& Txt_message = widget<Text>("message");
+  Text& Txt_stadiumName = widget<Text>("stadiumName");
+  Text& Txt_Coins = widget<Text>("price");
+  Text& Txt_ErrorMessage = widget<Text>("error");
+  Widget& GO_Coins = widget<Widget>("payCoins");
+  Image& Img_Preview = widget<Image>("preview");
 };

@@ -9,9 +9,7 @@
 
 using Kova::Core::Common::PlayerInfo;
 
-ENGINE_COMPONENT(TeamSelectorUI, action(&TeamSelectorUI::OnClickNextTeam), action(&TeamSelectorUI::OnClickPrevTeam),
-                 action(&TeamSelectorUI::OnClickNext), action(&TeamSelectorUI::OnClickBack),
-                 action(&TeamSelectorUI::nextButtonSFX))
+ENGINE_COMPONENT(TeamSelectorUI, ACTIONS(OnClickNextTeam, OnClickPrevTeam, OnClickNext, OnClickBack, nextButtonSFX))
 
 namespace {
 

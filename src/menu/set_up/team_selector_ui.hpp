@@ -49,15 +49,15 @@ class TeamSelectorUI : public engine::Component {
   struct Column {
     const engine::Object& side;
     engine::Event<>& selected;
-    engine::ui::Image& flag = widgetBelow<engine::ui::Image>(side, "flag");
-    engine::ui::Text& name = widgetBelow<engine::ui::Text>(side, "teamName");
-    engine::ui::Text& fullName = widgetBelow<engine::ui::Text>(side, "fullName");
-    engine::ui::Text& battingScore = widgetBelow<engine::ui::Text>(side, "battingScore");
-    engine::ui::Text& bowlingScore = widgetBelow<engine::ui::Text>(side, "bowlingScore");
-    engine::ui::Widget& nameImage = widgetBelow<engine::ui::Widget>(side, "playerLabel");
-    engine::ui::Text& player = widgetBelow<engine::ui::Text>(side, "player");
-    engine::ui::Button& next = widgetBelow<engine::ui::Button>(side, "nextTeam");
-    engine::ui::Button& previous = widgetBelow<engine::ui::Button>(side, "previousTeam");
+    Image& flag = widgetBelow<Image>(side, "flag");
+    Text& name = widgetBelow<Text>(side, "teamName");
+    Text& fullName = widgetBelow<Text>(side, "fullName");
+    Text& battingScore = widgetBelow<Text>(side, "battingScore");
+    Text& bowlingScore = widgetBelow<Text>(side, "bowlingScore");
+    Widget& nameImage = widgetBelow<Widget>(side, "playerLabel");
+    Text& player = widgetBelow<Text>(side, "player");
+    Button& next = widgetBelow<Button>(side, "nextTeam");
+    Button& previous = widgetBelow<Button>(side, "previousTeam");
     ArrowButtonedObjectSelector<std::shared_ptr<Team>> selector{};
   };
 
@@ -72,9 +72,9 @@ class TeamSelectorUI : public engine::Component {
 
   Column you{anchor("you"), yourTeamSelectAction};
   Column opponent{anchor("opponent"), oppTeamSelectAction};
-  engine::ui::Button& next = widget<engine::ui::Button>("next");
-  engine::ui::Button& back = widget<engine::ui::Button>("back");
-  engine::ui::Widget& nativeAdObject = widget<engine::ui::Widget>("nativeAd");
+  Button& next = widget<Button>("next");
+  Button& back = widget<Button>("back");
+  Widget& nativeAdObject = widget<Widget>("nativeAd");
 
   Teams inputTeams;
   Action onNext, onBack;

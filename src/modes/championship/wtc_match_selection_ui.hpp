@@ -13,7 +13,7 @@ class WTCMatchSelectionUI : public engine::Component {
   void addMatch(int index);
   void InstantiateWinningCard();
 
-  engine::ui::Scroll& scrollContent = widget<engine::ui::Scroll>("matches");
-  engine::ui::Text& screenTitle = widget<engine::ui::Text>("title");
-  engine::ui::Widget& resetSeriesButton = widget<engine::ui::Widget>("resetSeriesButton");
+  Scroll& scrollContent = widget<Scroll>("matches");
+  Text& screenTitle = widget<Text>("title");
+  Widget& resetSeriesButton = widget<Widget>("resetSeriesButton");
 };

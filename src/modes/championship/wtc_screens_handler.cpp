@@ -19,11 +19,7 @@
 #include "teams/all_team_data.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(WTCScreensHandler, action(&WTCScreensHandler::GoToSeriesSelectionScreen),
-                 action(&WTCScreensHandler::GoToMainMenuFromWTCTeamSelection),
-                 action(&WTCScreensHandler::GoBackFromSeriesSchedule),
-                 action(&WTCScreensHandler::GoBackFromMatchSelectionScreen), action(&WTCScreensHandler::ResetWTC),
-                 action(&WTCScreensHandler::ResetCurrentSeries))
+ENGINE_COMPONENT(WTCScreensHandler, ACTIONS(GoToSeriesSelectionScreen, GoToMainMenuFromWTCTeamSelection, GoBackFromSeriesSchedule, GoBackFromMatchSelectionScreen, ResetWTC, ResetCurrentSeries))
 
 namespace {
 

@@ -35,7 +35,7 @@ class WTCScreensHandler : public engine::Single<WTCScreensHandler> {
   void tellResult();
 
  private:
-  using Screen = engine::ui::Widget;
+  using Screen = Widget;
 
   void wake() override;
   void showOnly(Screen& screen);
@@ -46,7 +46,7 @@ class WTCScreensHandler : public engine::Single<WTCScreensHandler> {
   Screen& SeriesSelectionScreen = widget<Screen>("seriesSelection");
   Screen& matchSelectionScreen = widget<Screen>("matchSelection");
   std::vector<Screen*> wonMarks = widgets<Screen>("won");
-  std::vector<engine::ui::Button*> teamButtons = widgets<engine::ui::Button>("team");
+  std::vector<Button*> teamButtons = widgets<Button>("team");
   /// Index in `defaultTeams` of the side that is marked; it becomes the player's side when confirmed.
   int chosenTeam = 0;
 };

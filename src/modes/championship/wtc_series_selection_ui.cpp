@@ -11,7 +11,7 @@
 #include "teams/all_team_data.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(WTCSeriesUI, action(&WTCSeriesUI::SelectSeries))
+ENGINE_COMPONENT(WTCSeriesUI, ACTIONS(SelectSeries))
 ENGINE_COMPONENT(WTCTeamPoints)
 ENGINE_COMPONENT(WTCSeriesSelectionUI)
 

@@ -12,14 +12,14 @@ class WTCSeriesUI : public engine::Component {
   void SelectSeries();
 
  private:
-  engine::ui::Image& teamAFlag = widget<engine::ui::Image>("teamAFlag");
-  engine::ui::Image& teamBFlag = widget<engine::ui::Image>("teamBFlag");
-  engine::ui::Text& teamAText = widget<engine::ui::Text>("teamAText");
-  engine::ui::Text& teamBText = widget<engine::ui::Text>("teamBText");
-  engine::ui::Text& vsText = widget<engine::ui::Text>("vsText");
-  engine::ui::Text& seriesStatusText = widget<engine::ui::Text>("seriesStatusText");
-  engine::ui::Button& playButton = widget<engine::ui::Button>("playButton");
-  engine::ui::Widget& Lock = widget<engine::ui::Widget>("lock");
+  Image& teamAFlag = widget<Image>("teamAFlag");
+  Image& teamBFlag = widget<Image>("teamBFlag");
+  Text& teamAText = widget<Text>("teamAText");
+  Text& teamBText = widget<Text>("teamBText");
+  Text& vsText = widget<Text>("vsText");
+  Text& seriesStatusText = widget<Text>("seriesStatusText");
+  Button& playButton = widget<Button>("playButton");
+  Widget& Lock = widget<Widget>("lock");
   WTCTour::Series series_;
 };
 
@@ -31,11 +31,11 @@ class WTCTeamPoints : public engine::Component {
   void show(const WTCTeam& team, bool isThrough, std::string_view mark);
 
  private:
-  engine::ui::Text& teanName = widget<engine::ui::Text>("teanName");
-  engine::ui::Image& teanFlag = widget<engine::ui::Image>("teanFlag");
-  engine::ui::Widget& through = widget<engine::ui::Widget>("through");
+  Text& teanName = widget<Text>("teanName");
+  Image& teanFlag = widget<Image>("teanFlag");
+  Widget& through = widget<Widget>("through");
   /// The columns: rank; series played, won, lost and drawn; matches played, won, lost and drawn; points.
-  std::vector<engine::ui::Text*> figures = widgets<engine::ui::Text>("figure");
+  std::vector<Text*> figures = widgets<Text>("figure");
 };
 
 /// The championship's main screen: the schedule, with all series or only the player's, beside the standings.
@@ -47,8 +47,8 @@ class WTCSeriesSelectionUI : public engine::Component {
   void GenerateSeriesList(bool onlyOfUser);
   void GeneratePointsTable();
 
-  engine::ui::Scroll& seriesList = widget<engine::ui::Scroll>("seriesList");
-  engine::ui::Widget& standings = widget<engine::ui::Widget>("standings");
+  Scroll& seriesList = widget<Scroll>("seriesList");
+  Widget& standings = widget<Widget>("standings");
   /// The switch between the player's series and all series.
   engine::Object& view = anchor("view");
 };

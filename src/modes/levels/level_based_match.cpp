@@ -16,7 +16,7 @@
 #include "shell/loading/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 
-ENGINE_COMPONENT(LevelBasedMatch, action(&LevelBasedMatch::LoadLBQuickMatch))
+ENGINE_COMPONENT(LevelBasedMatch, ACTIONS(LoadLBQuickMatch))
 
 void LevelBasedMatch::LoadLBQuickMatch() {
   if (!hasEnergy()) return NoEnergy();

@@ -28,9 +28,7 @@
 
 using Summary = LevelBasedMatchSummaryUIHandler;
 
-ENGINE_COMPONENT(LevelBasedMatchSummaryUIHandler, action(&Summary::ShowNextLevelObjective),
-                 action(&Summary::PlayNextMatch), action(&Summary::ReplayMatch), action(&Summary::leave),
-                 action(&Summary::closeBag))
+ENGINE_COMPONENT(LevelBasedMatchSummaryUIHandler, ACTIONS(ShowNextLevelObjective, PlayNextMatch, ReplayMatch, leave, closeBag))
 
 namespace {
 

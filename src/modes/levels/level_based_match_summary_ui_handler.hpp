@@ -46,20 +46,20 @@ class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSum
   bool openBag();
   void ShowLbModeReward(const LBQuickMatchResultResponse& response);
 
-  engine::ui::Widget& view = widget<engine::ui::Widget>("levelSummary");
-  engine::ui::Button& mapButton = widget<engine::ui::Button>("map");
-  engine::ui::Image& resultTitle = widget<engine::ui::Image>("levelResultTitle");
-  engine::ui::Text& levelName = widget<engine::ui::Text>("levelName");
-  std::vector<engine::ui::Image*> trophiesImage = widgets<engine::ui::Image>("trophyWon");
-  engine::ui::Text& lbMatchSummaryText = widget<engine::ui::Text>("levelSummaryText");
-  engine::ui::Widget& chestReward = widget<engine::ui::Widget>("chestReward");
-  engine::ui::Image& chestImage = widget<engine::ui::Image>("chestImage");
+  Widget& view = widget<Widget>("levelSummary");
+  Button& mapButton = widget<Button>("map");
+  Image& resultTitle = widget<Image>("levelResultTitle");
+  Text& levelName = widget<Text>("levelName");
+  std::vector<Image*> trophiesImage = widgets<Image>("trophyWon");
+  Text& lbMatchSummaryText = widget<Text>("levelSummaryText");
+  Widget& chestReward = widget<Widget>("chestReward");
+  Image& chestImage = widget<Image>("chestImage");
   /// Shows the opened bag of a golden chest, with its cards.
-  engine::ui::Widget& chestRewardPanel = widget<engine::ui::Widget>("chestRewardPanel");
-  engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
-  engine::ui::Text& bagName = widget<engine::ui::Text>("bagName");
-  engine::ui::Widget& unlockedCardContainer = widget<engine::ui::Widget>("unlockedCardContainer");
+  Widget& chestRewardPanel = widget<Widget>("chestRewardPanel");
+  Image& bagImage = widget<Image>("bagImage");
+  Text& bagName = widget<Text>("bagName");
+  Widget& unlockedCardContainer = widget<Widget>("unlockedCardContainer");
   bool isBagUnseen = false;
-  engine::ui::Widget& nextMatchButton = widget<engine::ui::Widget>("next");
-  engine::ui::Image& energyImage = widget<engine::ui::Image>("levelEnergy");
+  Widget& nextMatchButton = widget<Widget>("next");
+  Image& energyImage = widget<Image>("levelEnergy");
 };

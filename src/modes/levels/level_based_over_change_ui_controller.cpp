@@ -7,7 +7,7 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 
-ENGINE_COMPONENT(LevelBasedOverChangeUIController, action(&LevelBasedOverChangeUIController::PlayButton))
+ENGINE_COMPONENT(LevelBasedOverChangeUIController, ACTIONS(PlayButton))
 
 void LevelBasedOverChangeUIController::wake() {
   parent.hide();

@@ -13,6 +13,6 @@ class LevelBasedOverChangeUIController : public LevelStanding {
   void wake() override;
   engine::Routine showBeforeNextOver();
 
-  engine::ui::Widget& parent = widget<engine::ui::Widget>("overChangePanel");
+  Widget& parent = widget<Widget>("overChangePanel");
   engine::time::Hold pause;
 };

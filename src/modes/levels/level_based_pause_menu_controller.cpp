@@ -2,8 +2,7 @@
 
 #include "hud/pause_menu.hpp"
 
-ENGINE_COMPONENT(LevelBasedPauseMenuController, action(&LevelBasedPauseMenuController::resume),
-                 action(&LevelBasedPauseMenuController::leave))
+ENGINE_COMPONENT(LevelBasedPauseMenuController, ACTIONS(resume, leave))
 
 void LevelBasedPauseMenuController::wake() { panel.hide(); }
 

@@ -6,7 +6,7 @@
 /// The part of the pause screen that shows how a level's objectives stand.
 class LevelBasedPauseMenuController : public engine::Single<LevelBasedPauseMenuController, LevelStanding> {
  public:
-  engine::ui::Widget& panel = widget<engine::ui::Widget>("levelPausePanel");
+  Widget& panel = widget<Widget>("levelPausePanel");
 
   void SetDataForPauseMenu() { showMatch(); }
   void resume();

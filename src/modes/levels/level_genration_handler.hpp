@@ -34,15 +34,15 @@ class LevelGenrationHandler : public engine::Single<LevelGenrationHandler> {
   void showPlayer();
   void showPage();
 
-  engine::ui::Widget& parent = widget<engine::ui::Widget>("levelMap");
+  Widget& parent = widget<Widget>("levelMap");
   engine::ui::Pager& levelPages = widget<engine::ui::Pager>("levelPages");
-  engine::ui::Button& leftButton = widget<engine::ui::Button>("leftButton");
-  engine::ui::Button& rightButton = widget<engine::ui::Button>("rightButton");
-  engine::ui::Image& userImage = widget<engine::ui::Image>("userImage");
-  engine::ui::Text& userName = widget<engine::ui::Text>("userName");
-  engine::ui::Text& trohpiesCount = widget<engine::ui::Text>("trophiesCount");
-  engine::ui::Image& energyImage = widget<engine::ui::Image>("energyImage");
-  engine::ui::Text& eneryLeftText = widget<engine::ui::Text>("energyLeft");
-  engine::ui::Text& energyTimer = widget<engine::ui::Text>("energyTimer");
+  Button& leftButton = widget<Button>("leftButton");
+  Button& rightButton = widget<Button>("rightButton");
+  Image& userImage = widget<Image>("userImage");
+  Text& userName = widget<Text>("userName");
+  Text& trohpiesCount = widget<Text>("trophiesCount");
+  Image& energyImage = widget<Image>("energyImage");
+  Text& eneryLeftText = widget<Text>("energyLeft");
+  Text& energyTimer = widget<Text>("energyTimer");
   std::vector<LevelObjectiveHandler*> levels_;
 };

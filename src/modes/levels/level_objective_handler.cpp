@@ -8,7 +8,7 @@
 #include "modes/levels/level_genration_handler.hpp"
 #include "modes/levels/objective_screen_handler.hpp"
 
-ENGINE_COMPONENT(LevelObjectiveHandler, action(&LevelObjectiveHandler::ShowLevelObjective))
+ENGINE_COMPONENT(LevelObjectiveHandler, ACTIONS(ShowLevelObjective))
 
 namespace {
 

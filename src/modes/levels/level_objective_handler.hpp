@@ -18,11 +18,11 @@ class LevelObjectiveHandler : public engine::Component {
   void UpdateCurrentLevel(int stars);
   void SetupChest(bool isUnlocked);
 
-  engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
-  engine::ui::Image& ballImage = widget<engine::ui::Image>("ball");
-  engine::ui::Image& ring = widget<engine::ui::Image>("ring");
-  engine::ui::Text& levelNumberText = widget<engine::ui::Text>("number");
-  engine::ui::Widget& trophyRow = widget<engine::ui::Widget>("trophies");
-  std::vector<engine::ui::Image*> trophies = widgets<engine::ui::Image>("trophy");
-  engine::ui::Image& chest = widget<engine::ui::Image>("chest");
+  Button& button = dynamic_cast<Button&>(object);
+  Image& ballImage = widget<Image>("ball");
+  Image& ring = widget<Image>("ring");
+  Text& levelNumberText = widget<Text>("number");
+  Widget& trophyRow = widget<Widget>("trophies");
+  std::vector<Image*> trophies = widgets<Image>("trophy");
+  Image& chest = widget<Image>("chest");
 };

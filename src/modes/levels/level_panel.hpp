@@ -9,6 +9,6 @@ class LevelPanel : public engine::Component {
   void start() override;
   void show();
 
-  engine::ui::Widget& lbModePanel = widget<engine::ui::Widget>("lbModePanel");
-  engine::ui::Text& overRemaining = widget<engine::ui::Text>("overRemaining");
+  Widget& lbModePanel = widget<Widget>("lbModePanel");
+  Text& overRemaining = widget<Text>("overRemaining");
 };

@@ -14,10 +14,10 @@ class LevelStanding : public engine::Component {
   void showMatch();
   ObjectiveStatusController& objectives() const;
 
-  engine::ui::Image& yourCountry = widget<engine::ui::Image>("yourCountry");
-  engine::ui::Image& opponentCountry = widget<engine::ui::Image>("opponentCountry");
-  engine::ui::Text& yourCountryName = widget<engine::ui::Text>("yourCountryName");
-  engine::ui::Text& opponentCountryName = widget<engine::ui::Text>("opponentCountryName");
-  engine::ui::Text& currentScore = widget<engine::ui::Text>("currentScore");
-  engine::ui::Text& overRemaining = widget<engine::ui::Text>("overRemaining");
+  Image& yourCountry = widget<Image>("yourCountry");
+  Image& opponentCountry = widget<Image>("opponentCountry");
+  Text& yourCountryName = widget<Text>("yourCountryName");
+  Text& opponentCountryName = widget<Text>("opponentCountryName");
+  Text& currentScore = widget<Text>("currentScore");
+  Text& overRemaining = widget<Text>("overRemaining");
 };

@@ -9,7 +9,7 @@
 #include "teams/all_team_data.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(ObjectiveScreenHandler, action(&ObjectiveScreenHandler::DisableScreen))
+ENGINE_COMPONENT(ObjectiveScreenHandler, ACTIONS(DisableScreen))
 
 void ObjectiveScreenHandler::wake() { parent.hide(); }
 

@@ -14,8 +14,8 @@ class ObjectiveScreenHandler : public LevelStanding {
  private:
   void wake() override;
 
-  engine::ui::Widget& parent = widget<engine::ui::Widget>("objectivePanel");
-  engine::ui::Text& matchStatusText = widget<engine::ui::Text>("title");
-  engine::ui::Button& play = widget<engine::ui::Button>("play");
-  engine::ui::Image& energyImage = widget<engine::ui::Image>("energy");
+  Widget& parent = widget<Widget>("objectivePanel");
+  Text& matchStatusText = widget<Text>("title");
+  Button& play = widget<Button>("play");
+  Image& energyImage = widget<Image>("energy");
 };

@@ -23,8 +23,8 @@ class ObjectiveStatusController : public engine::Component {
  private:
   void setIcon(std::size_t objective, bool isComplete, bool isPending, bool isFailed);
 
-  std::vector<engine::ui::Image*> icons = widgets<engine::ui::Image>("objectiveStatus");
-  std::vector<engine::ui::Text*> captions = widgets<engine::ui::Text>("objectiveText");
+  std::vector<Image*> icons = widgets<Image>("objectiveStatus");
+  std::vector<Text*> captions = widgets<Text>("objectiveText");
   engine::ui::Sprite ObjectiveComplete{"icon/complete"}, ObjectivePending{"icon/pending"},
       objectiveNotComplete{"icon/failed"};
 };

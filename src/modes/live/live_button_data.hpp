@@ -15,13 +15,13 @@ class LiveEventButtonItem : public engine::Component {
  private:
   void showEventTimer(const Match_local& match);
 
-  engine::ui::Image& yourTeamFlag = widget<engine::ui::Image>("yourTeamFlag");
-  engine::ui::Image& opponentTeamFlag = widget<engine::ui::Image>("opponentTeamFlag");
-  engine::ui::Text& yourTeamName = widget<engine::ui::Text>("yourTeamName");
-  engine::ui::Text& opponentTeamName = widget<engine::ui::Text>("opponentTeamName");
-  engine::ui::Text& matchTitle = widget<engine::ui::Text>("matchTitle");
-  engine::ui::Text& matchDate = widget<engine::ui::Text>("matchDate");
-  engine::ui::Text& endsInText = widget<engine::ui::Text>("endsInText");
+  Image& yourTeamFlag = widget<Image>("yourTeamFlag");
+  Image& opponentTeamFlag = widget<Image>("opponentTeamFlag");
+  Text& yourTeamName = widget<Text>("yourTeamName");
+  Text& opponentTeamName = widget<Text>("opponentTeamName");
+  Text& matchTitle = widget<Text>("matchTitle");
+  Text& matchDate = widget<Text>("matchDate");
+  Text& endsInText = widget<Text>("endsInText");
   engine::Object& countdown = anchor("countdown");
 };
 
@@ -34,9 +34,9 @@ class LiveButtonData : public engine::Single<LiveButtonData> {
   void start() override { showEarliestMatch(); }
   void setData(const std::vector<Match_local>& matches);
 
-  engine::ui::Widget& liveEventDataPanel = widget<engine::ui::Widget>("liveEventDataPanel");
-  engine::ui::Widget& NoMatchesAvialable = widget<engine::ui::Widget>("NoMatchesAvialable");
-  engine::ui::Widget& noInternetPopup = widget<engine::ui::Widget>("noInternetPopup");
+  Widget& liveEventDataPanel = widget<Widget>("liveEventDataPanel");
+  Widget& NoMatchesAvialable = widget<Widget>("NoMatchesAvialable");
+  Widget& noInternetPopup = widget<Widget>("noInternetPopup");
   /// The carousel's cards, one a match. The first schedule fixes their number.
   std::vector<LiveEventButtonItem*> dataObjects;
 };

@@ -10,7 +10,7 @@
 /// The card of one series in the list of live events.
 class LiveModeEventItem : public engine::Component {
  public:
-  engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
+  Button& button = dynamic_cast<Button&>(object);
 
   void SetData(int index);
   /// Called every minute: brings the card's state and countdown up to date.
@@ -22,11 +22,11 @@ class LiveModeEventItem : public engine::Component {
   static std::string NumberToOrdinal(int number);
 
  private:
-  engine::ui::Text& eventName = widget<engine::ui::Text>("eventName");
-  engine::ui::Text& duration = widget<engine::ui::Text>("duration");
-  engine::ui::Text& numberOfMatches = widget<engine::ui::Text>("numberOfMatches");
-  std::vector<engine::ui::Image*> flags = widgets<engine::ui::Image>("flag");
-  engine::ui::Text& status = widget<engine::ui::Text>("status");
+  Text& eventName = widget<Text>("eventName");
+  Text& duration = widget<Text>("duration");
+  Text& numberOfMatches = widget<Text>("numberOfMatches");
+  std::vector<Image*> flags = widgets<Image>("flag");
+  Text& status = widget<Text>("status");
   /// How long until the first match begins.
   engine::Object& unlocks = anchor("unlocks");
   int seriesIndex = 0;
@@ -41,11 +41,11 @@ class LiveEventMatchItem : public engine::Component {
 
  private:
   engine::Object& matchCard = anchor("matchCard");
-  engine::ui::Text& matchDate = widget<engine::ui::Text>("matchDate");
-  engine::ui::Text& timerText = widget<engine::ui::Text>("timerText");
+  Text& matchDate = widget<Text>("matchDate");
+  Text& timerText = widget<Text>("timerText");
   engine::Object& countdown = anchor("countdown");
-  engine::ui::Text& result = widget<engine::ui::Text>("result");
-  engine::ui::Button& deleteBtn = widget<engine::ui::Button>("deleteBtn");
+  Text& result = widget<Text>("result");
+  Button& deleteBtn = widget<Button>("deleteBtn");
   /// The match is found by its key, since a new schedule may have another match at the same index.
   std::string matchKey_;
 };

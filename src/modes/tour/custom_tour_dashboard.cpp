@@ -11,7 +11,7 @@
 #include "teams/all_team_data.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(CustomSeriesItem, action(&CustomSeriesItem::OnClickInfo))
+ENGINE_COMPONENT(CustomSeriesItem, ACTIONS(OnClickInfo))
 ENGINE_COMPONENT(CustomTourDashboard)
 
 namespace {

@@ -13,7 +13,7 @@ class CustomTourMatchSelection : public engine::Component {
   void addMatch(int index);
   void addTrophy();
 
-  engine::ui::Scroll& scrollContent = widget<engine::ui::Scroll>("matches");
-  engine::ui::Text& screenTitle = widget<engine::ui::Text>("title");
-  engine::ui::Widget& deleteButton = widget<engine::ui::Widget>("deleteButton");
+  Scroll& scrollContent = widget<Scroll>("matches");
+  Text& screenTitle = widget<Text>("title");
+  Widget& deleteButton = widget<Widget>("deleteButton");
 };

@@ -11,7 +11,7 @@
 #include "teams/all_team_data.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(CustomTourSeriesSettings, action(&CustomTourSeriesSettings::explainTickets))
+ENGINE_COMPONENT(CustomTourSeriesSettings, ACTIONS(explainTickets))
 
 namespace {
 

@@ -38,7 +38,7 @@ class CustomTourSeriesSettings : public engine::Component {
 
   std::array<Choice, kFormats> choices;
   std::vector<engine::ui::Toggle*> toggles = widgets<engine::ui::Toggle>("formatToggle");
-  std::vector<engine::ui::Widget*> layouts = widgets<engine::ui::Widget>("lengths");
-  engine::ui::Text& testMatchAvailabilityMessage = widget<engine::ui::Text>("testMatchAvailabilityMessage");
-  engine::ui::Text& ticketValue = widget<engine::ui::Text>("ticketValue");
+  std::vector<Widget*> layouts = widgets<Widget>("lengths");
+  Text& testMatchAvailabilityMessage = widget<Text>("testMatchAvailabilityMessage");
+  Text& ticketValue = widget<Text>("ticketValue");
 };

@@ -43,7 +43,7 @@ class CustomTourUI : public engine::Single<CustomTourUI> {
   void HideTicketCalculationInfoPanel();
 
  private:
-  using Screen = engine::ui::Widget;
+  using Screen = Widget;
 
   void showScreen(Screen& screen);
   void showDashboard();
@@ -53,6 +53,6 @@ class CustomTourUI : public engine::Single<CustomTourUI> {
   Screen& tourDashboardScreen = widget<Screen>("tourDashboard");
   Screen& matchSelectionScreen = widget<Screen>("matchSelection");
   Screen& ticketInfoPanel = widget<Screen>("ticketInfoPanel");
-  engine::ui::Text& infoPanelTickets = widget<engine::ui::Text>("Txt_infoPanelTickets");
+  Text& infoPanelTickets = widget<Text>("Txt_infoPanelTickets");
   engine::Ref<Screen> currentlyVisibleScreen;
 };

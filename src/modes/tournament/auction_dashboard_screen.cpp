@@ -9,8 +9,7 @@
 #include "modes/modes_config.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 
-ENGINE_COMPONENT(AuctionDashboardScreen, action(&AuctionDashboardScreen::SetupAuctionButton),
-                 action(&AuctionDashboardScreen::restart))
+ENGINE_COMPONENT(AuctionDashboardScreen, ACTIONS(SetupAuctionButton, restart))
 
 namespace {
 

@@ -13,7 +13,7 @@ class AuctionDashboardScreen : public TournamentScreen {
   void restart();
 
  private:
-  engine::ui::Text& description = widget<engine::ui::Text>("description");
-  engine::ui::Text& winningAmt = widget<engine::ui::Text>("winningAmt");
-  engine::ui::Button& playButton = widget<engine::ui::Button>("next");
+  Text& description = widget<Text>("description");
+  Text& winningAmt = widget<Text>("winningAmt");
+  Button& playButton = widget<Button>("next");
 };

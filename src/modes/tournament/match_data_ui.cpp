@@ -9,7 +9,7 @@
 #include "modes/tournament/tournament_handler.hpp"
 #include "teams/all_team_data.hpp"
 
-ENGINE_COMPONENT(MatchDataUI, action(&MatchDataUI::OnPlay))
+ENGINE_COMPONENT(MatchDataUI, ACTIONS(OnPlay))
 
 void MatchDataUI::ShowItem(const Kova::Tournament::TournamentSingleMatchData& match) {
   matchNumber.text = "MATCH " + std::to_string(match.MatchNumber);

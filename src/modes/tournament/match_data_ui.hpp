@@ -11,15 +11,13 @@ class MatchDataUI : public engine::Component {
   void OnPlay();
 
  private:
-  using Text = engine::ui::Text;
-
   Text& matchNumber = widget<Text>("matchNumber");
   Text& matchType = widget<Text>("matchType");
   Text& teamA = widget<Text>("teamA");
   Text& teamB = widget<Text>("teamB");
-  engine::ui::Image& teamASprite = widget<engine::ui::Image>("flagA");
-  engine::ui::Image& teamBSprite = widget<engine::ui::Image>("flagB");
+  Image& teamASprite = widget<Image>("flagA");
+  Image& teamBSprite = widget<Image>("flagB");
   Text& teamWon = widget<Text>("teamWon");
-  engine::ui::Widget& locked = widget<engine::ui::Widget>("locked");
-  engine::ui::Button& playButton = widget<engine::ui::Button>("playButton");
+  Widget& locked = widget<Widget>("locked");
+  Button& playButton = widget<Button>("playButton");
 };

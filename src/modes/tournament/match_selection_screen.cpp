@@ -12,8 +12,7 @@
 #include "shell/widgets/scroll_auto_adjust.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(MatchSelectionScreen, action(&MatchSelectionScreen::ToggleMyMatchesButton),
-                 action(&MatchSelectionScreen::ToggleSimulate), action(&MatchSelectionScreen::OnResetButton))
+ENGINE_COMPONENT(MatchSelectionScreen, ACTIONS(ToggleMyMatchesButton, ToggleSimulate, OnResetButton))
 
 namespace {
 

@@ -21,12 +21,12 @@ class MatchSelectionScreen : public TournamentScreen {
   void ShowPointsTable();
   void ShowStageDisplay();
 
-  engine::ui::Text& screenTitle = widget<engine::ui::Text>("title");
-  engine::ui::Scroll& container = widget<engine::ui::Scroll>("fixtures");
-  engine::ui::Button& myMatchesButton = widget<engine::ui::Button>("myMatches");
-  engine::ui::Button& resetButton = widget<engine::ui::Button>("reset");
-  engine::ui::Button& simulateButton = widget<engine::ui::Button>("simulate");
-  engine::ui::Widget& pointsTablePanel = widget<engine::ui::Widget>("pointsTablePanel");
+  Text& screenTitle = widget<Text>("title");
+  Scroll& container = widget<Scroll>("fixtures");
+  Button& myMatchesButton = widget<Button>("myMatches");
+  Button& resetButton = widget<Button>("reset");
+  Button& simulateButton = widget<Button>("simulate");
+  Widget& pointsTablePanel = widget<Widget>("pointsTablePanel");
   engine::Object& pointsPoolHolder = anchor("pools");
   engine::Object& stageDisplayHolder = anchor("stageDisplay");
   bool onlyMine = false;

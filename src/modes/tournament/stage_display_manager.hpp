@@ -18,8 +18,8 @@ class BracketMatch : public engine::Component {
 
  private:
   std::vector<engine::ui::Panel*> sides = widgets<engine::ui::Panel>("side");
-  std::vector<engine::ui::Image*> flags = widgets<engine::ui::Image>("flag");
-  std::vector<engine::ui::Text*> names = widgets<engine::ui::Text>("sideName");
+  std::vector<Image*> flags = widgets<Image>("flag");
+  std::vector<Text*> names = widgets<Text>("sideName");
 };
 
 /// The knock-out bracket of the tournament in play, from its first matches to the trophy.
@@ -31,7 +31,7 @@ class StageDisplayManager : public engine::Component {
   /// The first match of a stage that is not taken yet; null if the bracket has none.
   BracketMatch* slotOf(std::string_view matchType) const;
 
-  engine::ui::Widget& winner = widget<engine::ui::Widget>("winner");
-  engine::ui::Image& winnerFlag = widget<engine::ui::Image>("winnerFlag");
-  engine::ui::Text& winnerName = widget<engine::ui::Text>("winnerName");
+  Widget& winner = widget<Widget>("winner");
+  Image& winnerFlag = widget<Image>("winnerFlag");
+  Text& winnerName = widget<Text>("winnerName");
 };

@@ -11,10 +11,8 @@ class TeamPoints : public engine::Component {
   void ShowItem(const Kova::Tournament::PointsTableSingleData& side, bool goesOn, bool isOwn);
 
  private:
-  using Text = engine::ui::Text;
-
   Text& teamRank = widget<Text>("teamRank");
-  engine::ui::Image& TeamFlag = widget<engine::ui::Image>("TeamFlag");
+  Image& TeamFlag = widget<Image>("TeamFlag");
   Text& teamName = widget<Text>("teamName");
   Text& matchesPlayed = widget<Text>("matchesPlayed");
   Text& matchesWon = widget<Text>("matchesWon");
@@ -22,5 +20,5 @@ class TeamPoints : public engine::Component {
   Text& matchesTied = widget<Text>("matchesTied");
   Text& netRunRate = widget<Text>("netRunRate");
   Text& teamPoints = widget<Text>("teamPoints");
-  engine::ui::Widget& through = widget<engine::ui::Widget>("through");
+  Widget& through = widget<Widget>("through");
 };

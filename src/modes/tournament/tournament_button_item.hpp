@@ -11,7 +11,7 @@ class TournamentButtonItem : public engine::Component {
   /// True if the tournament is unlocked, or can be unlocked for tickets or coins.
   static bool canBeHad(const TournamentConfig& config);
 
-  engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
+  Button& button = dynamic_cast<Button&>(object);
   TournamentConfig tournamentConfig;
   /// The currency of `price()`.
   Currency currency = Currency::Tickets;
@@ -27,11 +27,11 @@ class TournamentButtonItem : public engine::Component {
   void wake() override;
   void showState(std::string_view text, std::string_view style, std::string_view icon);
 
-  engine::ui::Text& tournamentNameText = widget<engine::ui::Text>("name");
-  engine::ui::Image& trophyImage = widget<engine::ui::Image>("trophy");
-  engine::ui::Widget& won = widget<engine::ui::Widget>("won");
-  engine::ui::Text& rewardsTitle = widget<engine::ui::Text>("rewardsTitle");
-  engine::ui::Image& rewardsIcon = widget<engine::ui::Image>("rewardsIcon");
-  engine::ui::Text& rewardsInfo = widget<engine::ui::Text>("rewardsInfo");
-  engine::ui::Button& unlockStatus = widget<engine::ui::Button>("status");
+  Text& tournamentNameText = widget<Text>("name");
+  Image& trophyImage = widget<Image>("trophy");
+  Widget& won = widget<Widget>("won");
+  Text& rewardsTitle = widget<Text>("rewardsTitle");
+  Image& rewardsIcon = widget<Image>("rewardsIcon");
+  Text& rewardsInfo = widget<Text>("rewardsInfo");
+  Button& unlockStatus = widget<Button>("status");
 };

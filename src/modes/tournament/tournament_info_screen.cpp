@@ -11,8 +11,7 @@
 #include "modes/tournament/tournament_button_item.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 
-ENGINE_COMPONENT(TournamentInfoScreen, action(&TournamentInfoScreen::CloseInfoPanel),
-                 action(&TournamentInfoScreen::accept))
+ENGINE_COMPONENT(TournamentInfoScreen, ACTIONS(CloseInfoPanel, accept))
 
 namespace {
 

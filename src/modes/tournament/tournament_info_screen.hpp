@@ -20,11 +20,11 @@ class TournamentInfoScreen : public engine::Component {
   void OnClickUnlockTournament();
 
   engine::Ref<TournamentButtonItem> selected;
-  engine::ui::Text& tournamentTitleText = widget<engine::ui::Text>("title");
-  engine::ui::Image& trophy = widget<engine::ui::Image>("trophy");
-  engine::ui::Text& tournamentDetailsText = widget<engine::ui::Text>("details");
-  engine::ui::Text& rewardsOrEntry = widget<engine::ui::Text>("rewardsOrEntry");
-  engine::ui::Image& rewardsIcon = widget<engine::ui::Image>("rewardsIcon");
-  engine::ui::Text& rewardsText = widget<engine::ui::Text>("rewardsText");
-  engine::ui::Button& tournamentPlayButton = widget<engine::ui::Button>("play");
+  Text& tournamentTitleText = widget<Text>("title");
+  Image& trophy = widget<Image>("trophy");
+  Text& tournamentDetailsText = widget<Text>("details");
+  Text& rewardsOrEntry = widget<Text>("rewardsOrEntry");
+  Image& rewardsIcon = widget<Image>("rewardsIcon");
+  Text& rewardsText = widget<Text>("rewardsText");
+  Button& tournamentPlayButton = widget<Button>("play");
 };

@@ -8,7 +8,7 @@ class TournamentPreResultScreen : public engine::Component {
  private:
   void start() override;
 
-  engine::ui::Image& tournamentImage = widget<engine::ui::Image>("tournamentImage");
-  engine::ui::Text& tournamentName = widget<engine::ui::Text>("tournamentName");
-  engine::ui::Text& ticketRewards = widget<engine::ui::Text>("ticketRewards");
+  Image& tournamentImage = widget<Image>("tournamentImage");
+  Text& tournamentName = widget<Text>("tournamentName");
+  Text& ticketRewards = widget<Text>("ticketRewards");
 };

@@ -18,5 +18,5 @@ class TournamentSelectionScreen : public TournamentScreen {
   engine::Object& tabs = anchor("tabs");
   engine::Object& internationalBtn = anchor("international");
   engine::Object& domesticBtn = anchor("domestic");
-  engine::ui::Scroll& leagueButtonsContent = widget<engine::ui::Scroll>("cards");
+  Scroll& leagueButtonsContent = widget<Scroll>("cards");
 };

@@ -16,8 +16,7 @@
 #include "teams/all_team_data.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(TournamentTeamScreen, action(&TournamentTeamScreen::OnNextButton),
-                 action(&TournamentTeamScreen::nextTeam), action(&TournamentTeamScreen::previousTeam))
+ENGINE_COMPONENT(TournamentTeamScreen, ACTIONS(OnNextButton, nextTeam, previousTeam))
 
 namespace {
 

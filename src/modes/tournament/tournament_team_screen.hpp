@@ -28,12 +28,12 @@ class TournamentTeamScreen : public TournamentScreen {
   std::vector<std::string> UITeams;
   int selectedID = -1;
 
-  engine::ui::Text& header = widget<engine::ui::Text>("title");
-  engine::ui::Scroll& teamListContent = widget<engine::ui::Scroll>("sides");
-  std::vector<engine::ui::Widget*> arrowsAndSelectionUI = widgets<engine::ui::Widget>("arrow");
+  Text& header = widget<Text>("title");
+  Scroll& teamListContent = widget<Scroll>("sides");
+  std::vector<Widget*> arrowsAndSelectionUI = widgets<Widget>("arrow");
   engine::Object& overLayout = anchor("overs");
-  engine::ui::Text& oversNote = widget<engine::ui::Text>("oversNote");
+  Text& oversNote = widget<Text>("oversNote");
   engine::Object& difficultyLayout = anchor("difficulty");
   engine::Object& rainChancesLayout = anchor("rain");
-  engine::ui::Widget& rainButtonsView = widget<engine::ui::Widget>("rainRow");
+  Widget& rainButtonsView = widget<Widget>("rainRow");
 };

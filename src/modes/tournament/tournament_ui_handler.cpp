@@ -13,7 +13,7 @@
 #include "modes/tournament/tournament_selection_screen.hpp"
 #include "modes/tournament/tournament_team_screen.hpp"
 
-ENGINE_COMPONENT(TournamentUIHandler, action(&TournamentUIHandler::OnBack))
+ENGINE_COMPONENT(TournamentUIHandler, ACTIONS(OnBack))
 
 namespace {
 

@@ -8,8 +8,7 @@
 
 using Kova::Multiplayer::ChatUIHandler;
 
-ENGINE_COMPONENT(ChatUIHandler, action(&ChatUIHandler::ToggleChatPanel), action(&ChatUIHandler::SelectEmojiPanel),
-                 action(&ChatUIHandler::SelectChatPanel), action(&ChatUIHandler::SendPrivateMessage))
+ENGINE_COMPONENT(ChatUIHandler, ACTIONS(ToggleChatPanel, SelectEmojiPanel, SelectChatPanel, SendPrivateMessage))
 
 namespace Kova::Multiplayer {
 

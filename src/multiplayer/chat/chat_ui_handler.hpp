@@ -28,21 +28,18 @@ class ChatUIHandler : public engine::Single<ChatUIHandler> {
   void EnableDisablePlayersChat(bool shouldEnable) { mainChatBtn.interactable = shouldEnable; }
 
  private:
-  using Image = engine::ui::Image;
-  using Widget = engine::ui::Widget;
-
   void start() override;
   void update() override;
   void select(bool emojis);
 
   /// The part of the screen with the button that opens the panel.
   Widget& corner = widget<Widget>("corner");
-  engine::ui::Button& mainChatBtn = widget<engine::ui::Button>("mainChatBtn");
+  Button& mainChatBtn = widget<Button>("mainChatBtn");
   Widget& mainChatPanel = widget<Widget>("mainChatPanel");
   Widget& emojisPanel = widget<Widget>("emojisPanel");
   Widget& chatMessagePanel = widget<Widget>("chatMessagePanel");
-  engine::ui::Button& emojiBtn = widget<engine::ui::Button>("emojiBtn");
-  engine::ui::Button& chatMessageBtn = widget<engine::ui::Button>("chatMessageBtn");
+  Button& emojiBtn = widget<Button>("emojiBtn");
+  Button& chatMessageBtn = widget<Button>("chatMessageBtn");
   Image& playerSideImage = widget<Image>("playerSideImage");
   Image& oppSideImage = widget<Image>("oppSideImage");
   engine::RoutineHandle hiding;

@@ -26,7 +26,7 @@
 
 using Kova::Multiplayer::MPGlobals;
 
-ENGINE_COMPONENT(MPGlobals, action(&MPGlobals::refuseWayBack))
+ENGINE_COMPONENT(MPGlobals, ACTIONS(refuseWayBack))
 
 namespace Kova::Multiplayer {
 

@@ -28,14 +28,7 @@
 
 using Kova::Multiplayer::MPMatchMakingScreen;
 
-ENGINE_COMPONENT(MPMatchMakingScreen, action(&MPMatchMakingScreen::Play1V1Mode),
-                 action(&MPMatchMakingScreen::createRoom), action(&MPMatchMakingScreen::askForCode),
-                 action(&MPMatchMakingScreen::OpenRulesPanel), action(&MPMatchMakingScreen::hideRules),
-                 action(&MPMatchMakingScreen::BackToMenu), action(&MPMatchMakingScreen::BackToModeSelection),
-                 action(&MPMatchMakingScreen::chooseOvers), action(&MPMatchMakingScreen::ShareRoom),
-                 action(&MPMatchMakingScreen::CopyCode), action(&MPMatchMakingScreen::StartMatch),
-                 action(&MPMatchMakingScreen::hideCode), action(&MPMatchMakingScreen::JoinRoom),
-                 action(&MPMatchMakingScreen::hideJoining), action(&MPMatchMakingScreen::refuseWayBack))
+ENGINE_COMPONENT(MPMatchMakingScreen, ACTIONS(Play1V1Mode, createRoom, askForCode, OpenRulesPanel, hideRules, BackToMenu, BackToModeSelection, chooseOvers, ShareRoom, CopyCode, StartMatch, hideCode, JoinRoom, hideJoining, refuseWayBack))
 
 namespace Kova::Multiplayer {
 

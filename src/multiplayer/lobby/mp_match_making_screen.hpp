@@ -68,9 +68,6 @@ class MPMatchMakingScreen : public engine::Component {
   void OnMatchmakingCompleted(MatchMakingData data, bool isReconnectedMatch, bool isBotMatch);
 
  private:
-  using Widget = engine::ui::Widget;
-  using Text = engine::ui::Text;
-
   void wake() override;
   void start() override;
   void enable() override { UpdateLocalPlayer(); }
@@ -108,12 +105,12 @@ class MPMatchMakingScreen : public engine::Component {
   Text& fiveOversEntry = widget<Text>("fiveOversEntry");
 
   /// The user comes first, then the opponent.
-  std::vector<engine::ui::Image*> playerImages = widgets<engine::ui::Image>("playerImages");
+  std::vector<Image*> playerImages = widgets<Image>("playerImages");
   std::vector<Text*> playerNames = widgets<Text>("playerNames");
   std::vector<Widget*> waitingForOpponentAnimation = widgets<Widget>("waitingForOpponent");
   Text& searchTitle = widget<Text>("searchTitle");
   Widget& timer = widget<Widget>("timer");
-  engine::ui::Image& searchTimer = widget<engine::ui::Image>("searchTimer");
+  Image& searchTimer = widget<Image>("searchTimer");
   Text& searchTimerText = widget<Text>("searchTimerText");
   Text& searchedFor = widget<Text>("searchedFor");
   Widget& reward = widget<Widget>("reward");

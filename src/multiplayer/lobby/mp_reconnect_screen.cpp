@@ -9,7 +9,7 @@
 
 using Kova::Multiplayer::MPReconnectScreen;
 
-ENGINE_COMPONENT(MPReconnectScreen, action(&MPReconnectScreen::Reconnect), action(&MPReconnectScreen::close))
+ENGINE_COMPONENT(MPReconnectScreen, ACTIONS(Reconnect, close))
 ENGINE_COMPONENT(MPMenu)
 
 namespace {

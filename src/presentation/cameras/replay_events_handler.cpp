@@ -2,8 +2,7 @@
 
 #include "engine/animation/animator.hpp"
 
-ENGINE_COMPONENT(ReplayEventsHandler, action(&ReplayEventsHandler::OnReplayStart),
-                 action(&ReplayEventsHandler::OnReplayEnd))
+ENGINE_COMPONENT(ReplayEventsHandler, ACTIONS(OnReplayStart, OnReplayEnd))
 
 void ReplayEventsHandler::configure(const engine::Attributes& attributes) {
   if (const auto name = attributes("anim"); !name.empty()) anim = anchor(name).component<engine::Animator>();

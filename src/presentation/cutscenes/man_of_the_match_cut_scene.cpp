@@ -28,8 +28,7 @@
 using engine::vec3;
 
 ENGINE_COMPONENT(ManOfTheMatchCutScene)
-ENGINE_COMPONENT(AnchorAnimationReciver, action(&AnchorAnimationReciver::ChangeTrophyParent),
-                 action(&AnchorAnimationReciver::CameraFlashOn), action(&AnchorAnimationReciver::ThrowConfetti))
+ENGINE_COMPONENT(AnchorAnimationReciver, ACTIONS(ChangeTrophyParent, CameraFlashOn, ThrowConfetti))
 
 namespace {
 

@@ -17,7 +17,7 @@
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(TargetCutScene, action(&TargetCutScene::nextButton))
+ENGINE_COMPONENT(TargetCutScene, ACTIONS(nextButton))
 
 void TargetCutScene::wake() {
   name = nameOf(CutSceneCode::TARG);

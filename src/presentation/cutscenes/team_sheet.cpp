@@ -16,7 +16,7 @@
 
 ENGINE_COMPONENT(PoseCards)
 ENGINE_COMPONENT(ShowTeamUI)
-ENGINE_COMPONENT(PlayerListCutScene, action(&PlayerListCutScene::EndCutScene))
+ENGINE_COMPONENT(PlayerListCutScene, ACTIONS(EndCutScene))
 
 // A card.
 

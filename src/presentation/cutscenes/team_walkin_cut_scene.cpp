@@ -38,7 +38,7 @@ using engine::lerp;
 using engine::vec3;
 
 ENGINE_COMPONENT(TeamWalkinCutScene)
-ENGINE_COMPONENT(PlayerWalkinAnimations, action(&PlayerWalkinAnimations::reachedDestination))
+ENGINE_COMPONENT(PlayerWalkinAnimations, ACTIONS(reachedDestination))
 
 /// How one player walks out: his way of walking, his pace, and his line, which crosses nobody else's.
 struct TeamWalkinCutScene::Walk {

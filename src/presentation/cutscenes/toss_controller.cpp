@@ -38,9 +38,7 @@ using engine::seconds;
 using engine::vec3;
 using engine::text::upper;
 
-ENGINE_COMPONENT(Toss_Controller, action(&Toss_Controller::headBtn), action(&Toss_Controller::TailBtn),
-                 action(&Toss_Controller::selectBattingBtn), action(&Toss_Controller::selectBowlingBtn),
-                 action(&Toss_Controller::lostScreenBtn), action(&Toss_Controller::WatchAdsToBatOrBowlButton))
+ENGINE_COMPONENT(Toss_Controller, ACTIONS(headBtn, TailBtn, selectBattingBtn, selectBowlingBtn, lostScreenBtn, WatchAdsToBatOrBowlButton))
 
 namespace {
 

@@ -20,7 +20,7 @@
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 
-ENGINE_COMPONENT(WeatherCutscene, action(&WeatherCutscene::ShowPopUp), action(&WeatherCutscene::MidCutScene))
+ENGINE_COMPONENT(WeatherCutscene, ACTIONS(ShowPopUp, MidCutScene))
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "engine/text.hpp"
 #include "presentation/ground/stadium_asset_bundles_handling.hpp"
 
-ENGINE_COMPONENT(StadiumItem, action(&StadiumItem::OnClick), action(&StadiumItem::DownloadAssetBundle))
+ENGINE_COMPONENT(StadiumItem, ACTIONS(OnClick, DownloadAssetBundle))
 
 namespace {
 

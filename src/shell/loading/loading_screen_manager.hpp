@@ -21,11 +21,11 @@ class LoadingScreenManager : public engine::Single<LoadingScreenManager> {
   engine::Routine DisplayLoadingScreen(std::string target);
   void showProgress(int loadProgress);
 
-  engine::ui::Image& loadingSplash = widget<engine::ui::Image>("loadingSplash");
-  engine::ui::Widget& background = widget<engine::ui::Widget>("background");
-  engine::ui::Widget& progressBar = widget<engine::ui::Widget>("progressBar");
-  engine::ui::Widget& fillBar = widget<engine::ui::Widget>("fillBar");
-  engine::ui::Text& percentage = widget<engine::ui::Text>("percentage");
-  engine::ui::Text& loadingMessageText = widget<engine::ui::Text>("loadingMessage");
-  engine::ui::Widget& ZCLSplash = widget<engine::ui::Widget>("ZCLSplash");
+  Image& loadingSplash = widget<Image>("loadingSplash");
+  Widget& background = widget<Widget>("background");
+  Widget& progressBar = widget<Widget>("progressBar");
+  Widget& fillBar = widget<Widget>("fillBar");
+  Text& percentage = widget<Text>("percentage");
+  Text& loadingMessageText = widget<Text>("loadingMessage");
+  Widget& ZCLSplash = widget<Widget>("ZCLSplash");
 };

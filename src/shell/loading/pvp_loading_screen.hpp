@@ -27,9 +27,9 @@ class PvpLoadingScreen : public engine::Single<PvpLoadingScreen> {
   engine::Routine cycleMessage(std::string message);
   engine::Routine spinBall();
 
-  engine::ui::Widget& loadPanel = widget<engine::ui::Widget>("loadPanel");
-  engine::ui::Image& ball = widget<engine::ui::Image>("loadingBall");
-  engine::ui::Text& Txt_loadingMessage = widget<engine::ui::Text>("loadingMessage");
-  engine::ui::Widget& syncInfoPanel = widget<engine::ui::Widget>("syncInfoPanel");
+  Widget& loadPanel = widget<Widget>("loadPanel");
+  Image& ball = widget<Image>("loadingBall");
+  Text& Txt_loadingMessage = widget<Text>("loadingMessage");
+  Widget& syncInfoPanel = widget<Widget>("syncInfoPanel");
   int shows = 0;
 };

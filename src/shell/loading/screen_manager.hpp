@@ -36,7 +36,7 @@ class ScreenManager : public engine::Single<ScreenManager> {
   void sceneLoaded(std::string_view scene) override;
   engine::Routine switchScene(std::string target, std::string left);
 
-  engine::ui::Widget& m_blackScreenCover = widget<engine::ui::Widget>("blackScreenCover");
+  Widget& m_blackScreenCover = widget<Widget>("blackScreenCover");
   float m_minDuration = 1.5f;
   bool isUnderWay = false;
 };

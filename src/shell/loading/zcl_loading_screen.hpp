@@ -21,8 +21,8 @@ class ZCLLoadingScreen : public engine::Single<ZCLLoadingScreen> {
  private:
   engine::Routine countDots(std::string message);
 
-  engine::ui::Widget& loadPanel = widget<engine::ui::Widget>("loadPanel");
-  engine::ui::Text& Txt_loadingMessage = widget<engine::ui::Text>("loadingMessage");
+  Widget& loadPanel = widget<Widget>("loadPanel");
+  Text& Txt_loadingMessage = widget<Text>("loadingMessage");
   engine::RoutineHandle dots_;
 };
 

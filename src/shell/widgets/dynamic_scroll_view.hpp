@@ -11,10 +11,10 @@ class ScrollItem : public engine::Component {
  public:
   void OnRemoveMe() { object.destroy(); }
 
-  engine::ui::Image& shield = widget<engine::ui::Image>("shield");
-  engine::ui::Text& indexText = widget<engine::ui::Text>("indexText");
-  engine::ui::Text& userNameText = widget<engine::ui::Text>("userNameText");
-  engine::ui::Text& scoreValueText = widget<engine::ui::Text>("scoreValueText");
+  Image& shield = widget<Image>("shield");
+  Text& indexText = widget<Text>("indexText");
+  Text& userNameText = widget<Text>("userNameText");
+  Text& scoreValueText = widget<Text>("scoreValueText");
 };
 
 /// A leaderboard: rows in `scrollContent`, and the player's own line.
@@ -24,10 +24,10 @@ class DynamicScrollView : public engine::Single<DynamicScrollView> {
   void AddNewElement(int place, std::string_view userName, std::string_view scoreValue);
   void ClearOldElement();
 
-  engine::ui::Text& yourName = widget<engine::ui::Text>("yourName");
-  engine::ui::Text& yourScore = widget<engine::ui::Text>("yourScore");
-  engine::ui::Text& youRank = widget<engine::ui::Text>("youRank");
+  Text& yourName = widget<Text>("yourName");
+  Text& yourScore = widget<Text>("yourScore");
+  Text& youRank = widget<Text>("youRank");
 
  private:
-  engine::ui::Widget& scrollContent = widget<engine::ui::Widget>("scrollContent");
+  Widget& scrollContent = widget<Widget>("scrollContent");
 };

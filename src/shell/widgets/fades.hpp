@@ -46,7 +46,7 @@ class FadeCanvas : public Fade {
     if (m_image) m_image->colour.a = alpha;
   }
 
-  engine::Ref<engine::ui::Widget> m_image;
+  engine::Ref<Widget> m_image;
 };
 
 /// Fades a widget with everything below it. Starts again each time the widget is shown.
@@ -59,7 +59,7 @@ class FadeImage : public Fade {
   float alpha() const override { return m_canvas.opacity; }
   void setAlpha(float alpha) override { m_canvas.opacity = alpha; }
 
-  engine::ui::Widget& m_canvas = dynamic_cast<engine::ui::Widget&>(object);
+  Widget& m_canvas = dynamic_cast<Widget&>(object);
 };
 
 /// Fades the picture on its own object.
@@ -69,5 +69,5 @@ class FadeSprite : public Fade {
   float alpha() const override { return m_sprite.colour.a; }
   void setAlpha(float alpha) override { m_sprite.colour.a = alpha; }
 
-  engine::ui::Image& m_sprite = dynamic_cast<engine::ui::Image&>(object);
+  Image& m_sprite = dynamic_cast<Image&>(object);
 };

@@ -17,5 +17,5 @@ class GraphicsRaycasterHandlingOnVisible : public engine::Component {
   bool isVisible() const;
   engine::Routine openWhenSeen(float wait);
 
-  engine::ui::Widget& menu = dynamic_cast<engine::ui::Widget&>(object);
+  Widget& menu = dynamic_cast<Widget&>(object);
 };

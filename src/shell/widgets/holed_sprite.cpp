@@ -6,7 +6,7 @@ using engine::vec2;
 
 ENGINE_COMPONENT(HoledSprite)
 ENGINE_COMPONENT(HoledSprite2)
-ENGINE_COMPONENT(HideByAlpha, action(&HideByAlpha::hide), action(&HideByAlpha::show))
+ENGINE_COMPONENT(HideByAlpha, ACTIONS(hide, show))
 
 HoledSprite::HoledSprite() {
   for (auto& band : bands) {

@@ -15,7 +15,7 @@ class HoledSprite : public engine::Component {
  private:
   void lateUpdate() override;
 
-  engine::ui::Widget& hole = dynamic_cast<engine::ui::Widget&>(object);
+  Widget& hole = dynamic_cast<Widget&>(object);
   std::array<engine::ui::Panel*, 4> bands;
 };
 class HoledSprite2 : public HoledSprite {};
@@ -32,5 +32,5 @@ class HideByAlpha : public engine::Component {
   }
 
  private:
-  engine::ui::Widget& cg = dynamic_cast<engine::ui::Widget&>(object);
+  Widget& cg = dynamic_cast<Widget&>(object);
 };

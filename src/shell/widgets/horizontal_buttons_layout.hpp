@@ -43,5 +43,5 @@ class HorizontalButtonsLayout : public engine::Component {
   void disableInteracteble();
 
  private:
-  std::vector<engine::ui::Button*> clickableObjects;
+  std::vector<Button*> clickableObjects;
 };

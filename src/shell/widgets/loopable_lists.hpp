@@ -40,7 +40,7 @@ class LoopableVerticalScrollView : public engine::Component {
   void configure(const engine::Attributes& attributes) override;
   void start() override;
 
-  engine::ui::Scroll& list = dynamic_cast<engine::ui::Scroll&>(object);
+  Scroll& list = dynamic_cast<Scroll&>(object);
   std::string panPrefab;
   int panCount = 0;
 };

@@ -1,4 +1,4 @@
 #include "shell/widgets/page_swipes.hpp"
 
 ENGINE_COMPONENT(ScrollSwipeHandler)
-ENGINE_COMPONENT(RightLeftScroll, action(&RightLeftScroll::nextElement), action(&RightLeftScroll::previousElement))
+ENGINE_COMPONENT(RightLeftScroll, ACTIONS(nextElement, previousElement))

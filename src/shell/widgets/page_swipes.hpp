@@ -23,5 +23,5 @@ class RightLeftScroll : public engine::Single<RightLeftScroll> {
   void previousElement(float value) { widget_.offset.x += value; }
 
  private:
-  engine::ui::Widget& widget_ = dynamic_cast<engine::ui::Widget&>(object);
+  Widget& widget_ = dynamic_cast<Widget&>(object);
 };

@@ -2,7 +2,7 @@
 
 #include "engine/ui/read.hpp"
 
-ENGINE_COMPONENT(ScrollAutoAdjust, action(&ScrollAutoAdjust::NextScreen), action(&ScrollAutoAdjust::PreviousScreen))
+ENGINE_COMPONENT(ScrollAutoAdjust, ACTIONS(NextScreen, PreviousScreen))
 
 void ScrollAutoAdjust::configure(const engine::Attributes& attributes) {
   engine::ui::Reader{attributes}.flag("istournament", istournament);

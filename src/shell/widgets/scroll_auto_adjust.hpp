@@ -34,9 +34,9 @@ class ScrollAutoAdjust : public engine::Single<ScrollAutoAdjust> {
   void settle();
 
   engine::ui::Pager& pages = widget<engine::ui::Pager>("pages");
-  std::vector<engine::ui::Widget*> dots = widgets<engine::ui::Widget>("dots");
+  std::vector<Widget*> dots = widgets<Widget>("dots");
   engine::Ref<engine::Object> leftButton = object.find("leftButton");
   engine::Ref<engine::Object> rightButton = object.find("rightButton");
   engine::Ref<engine::Object> pvpWalkThroughButton = object.find("pvpWalkThroughButton");
-  engine::Ref<engine::ui::Text> screenTitle = dynamic_cast<engine::ui::Text*>(object.find("screenTitle"));
+  engine::Ref<Text> screenTitle = dynamic_cast<Text*>(object.find("screenTitle"));
 };

@@ -14,7 +14,7 @@ using engine::vec3;
 
 ENGINE_COMPONENT(BreathScaleAnimation)
 ENGINE_COMPONENT(RotatingCircle)
-ENGINE_COMPONENT(BounceEffectUI, action(&BounceEffectUI::startBounce), action(&BounceEffectUI::resetToOriginal))
+ENGINE_COMPONENT(BounceEffectUI, ACTIONS(startBounce, resetToOriginal))
 ENGINE_COMPONENT(RadialScaler)
 ENGINE_COMPONENT(Circle)
 ENGINE_COMPONENT(MoveForward)

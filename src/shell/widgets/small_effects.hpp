@@ -6,10 +6,6 @@
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
-namespace engine {
-class Camera;
-}
-
 /// Makes an object grow and shrink slowly between two sizes.
 class BreathScaleAnimation : public engine::Component {
  public:
@@ -90,7 +86,7 @@ class AnchorSpriteToDownRight : public engine::Component {
 
 /// Lets touches pass through its widget to what is behind it.
 class GraphicIgnoreRaycast : public engine::Component {
-  void wake() override { dynamic_cast<engine::ui::Widget&>(object).touchable = false; }
+  void wake() override { dynamic_cast<Widget&>(object).touchable = false; }
 };
 
 class DriveBounceTransform : public engine::Single<DriveBounceTransform> {

@@ -4,11 +4,9 @@
 #include "engine/scene.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(SnapScrolling, action(&SnapScrolling::nextElement), action(&SnapScrolling::previousElement))
-ENGINE_COMPONENT(SnapScrollingList, action(&SnapScrollingList::nextElement),
-                 action(&SnapScrollingList::previousElement))
-ENGINE_COMPONENT(SnappScrollingVertical, action(&SnappScrollingVertical::scrollUpBtn),
-                 action(&SnappScrollingVertical::scrollDownBtn))
+ENGINE_COMPONENT(SnapScrolling, ACTIONS(nextElement, previousElement))
+ENGINE_COMPONENT(SnapScrollingList, ACTIONS(nextElement, previousElement))
+ENGINE_COMPONENT(SnappScrollingVertical, ACTIONS(scrollUpBtn, scrollDownBtn))
 
 void SnapList::configure(const engine::Attributes& attributes) { panPrefab = attributes("item"); }
 

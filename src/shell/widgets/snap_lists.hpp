@@ -25,7 +25,7 @@ class SnapList : public engine::Component {
   void make(int count);
   void shiftItems(float units) { scrollRect.setPosition(scrollRect.position() - units); }
 
-  engine::ui::Scroll& scrollRect = dynamic_cast<engine::ui::Scroll&>(object);
+  Scroll& scrollRect = dynamic_cast<Scroll&>(object);
 
  private:
   std::string panPrefab;

@@ -15,7 +15,7 @@ class TextRow : public engine::Component {
   /// Sets the texts of the first cells. The others stay unchanged.
   void setTexts(const std::vector<std::string>& values);
 
-  std::vector<engine::ui::Text*> texts;
+  std::vector<Text*> texts;
 };
 
 /// The pictures of a row.
@@ -24,7 +24,7 @@ class ImageRow : public engine::Component {
   ImageRow();
   void setImages(const std::vector<engine::ui::Sprite>& values);
 
-  std::vector<engine::ui::Image*> images;
+  std::vector<Image*> images;
 };
 
 /// The buttons of a row.
@@ -34,7 +34,7 @@ class ButtonRow : public engine::Component {
   /// Gives each button its action, in place of the old one.
   void setListeners(const std::vector<std::function<void()>>& actions);
 
-  std::vector<engine::ui::Button*> buttons;
+  std::vector<Button*> buttons;
 };
 
 /// The words by which a row can be found: `<FilterRow filter="IND|BOWLER"/>`.

@@ -9,7 +9,7 @@ using engine::ui::Button;
 
 ENGINE_COMPONENT(TabButton)
 ENGINE_COMPONENT(TabGroup)
-ENGINE_COMPONENT(Tabs, action(&Tabs::Tapped))
+ENGINE_COMPONENT(Tabs, ACTIONS(Tapped))
 
 namespace {
 

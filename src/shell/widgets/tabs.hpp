@@ -30,7 +30,7 @@ class TabButton : public engine::Component {
   void disable() override;
   void tap();
 
-  engine::ui::Button& btn = dynamic_cast<engine::ui::Button&>(object);
+  Button& btn = dynamic_cast<Button&>(object);
 };
 
 /// A group of tabs. The selected one shows its view and hides the others'.
@@ -51,5 +51,5 @@ class Tabs : public engine::Component {
   void Tapped(int index);
 
  private:
-  std::vector<engine::ui::Button*> images;
+  std::vector<Button*> images;
 };

@@ -18,12 +18,12 @@ class TimerUI : public engine::Component {
   std::int64_t GetTimeSpan() const { return timeSpan; }
 
  private:
-  using Digits = std::vector<engine::ui::Text*>;
+  using Digits = std::vector<Text*>;
 
-  Digits daysText = widgets<engine::ui::Text>("days");
-  Digits hoursText = widgets<engine::ui::Text>("hours");
-  Digits minutesText = widgets<engine::ui::Text>("minutes");
+  Digits daysText = widgets<Text>("days");
+  Digits hoursText = widgets<Text>("hours");
+  Digits minutesText = widgets<Text>("minutes");
   /// Empty where the screen shows no seconds.
-  Digits secondsText = widgets<engine::ui::Text>("seconds");
+  Digits secondsText = widgets<Text>("seconds");
   std::int64_t timeSpan = 0;
 };

@@ -15,10 +15,7 @@
 #include "teams/squad/squad_item.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(EditSquadHandler, action(&EditSquadHandler::OnSwap), action(&EditSquadHandler::OnReorder),
-                 action(&EditSquadHandler::OnMakeCaptain), action(&EditSquadHandler::OnChangeKeeper),
-                 action(&EditSquadHandler::OnClickNext), action(&EditSquadHandler::OnClickBack),
-                 action(&EditSquadHandler::ShowFaceEditor))
+ENGINE_COMPONENT(EditSquadHandler, ACTIONS(OnSwap, OnReorder, OnMakeCaptain, OnChangeKeeper, OnClickNext, OnClickBack, ShowFaceEditor))
 
 namespace {
 

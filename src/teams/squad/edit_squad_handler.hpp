@@ -65,18 +65,18 @@ class EditSquadHandler : public engine::Component {
   void write();
   engine::Routine rotateTips();
 
-  engine::ui::Widget& selectedPlayersView = widget<engine::ui::Widget>("selectedPlayers");
-  engine::ui::Scroll& ReservedPlayersView = widget<engine::ui::Scroll>("reservedPlayers");
-  engine::ui::Text& TxtSelectedItemsHeading = widget<engine::ui::Text>("selectedHeading");
-  engine::ui::Text& TxtReserveItemsHeading = widget<engine::ui::Text>("reserveHeading");
-  engine::ui::Button& swap = widget<engine::ui::Button>("swap");
-  engine::ui::Button& reorder = widget<engine::ui::Button>("reorder");
-  engine::ui::Button& captain = widget<engine::ui::Button>("captain");
-  engine::ui::Button& keeper = widget<engine::ui::Button>("keeper");
-  engine::ui::Button& EditPlayerButton = widget<engine::ui::Button>("editPlayer");
-  engine::ui::Button& back = widget<engine::ui::Button>("back");
-  engine::ui::Widget& tipsBox = widget<engine::ui::Widget>("tipsBox");
-  engine::ui::Text& tipsText = widget<engine::ui::Text>("tipsText");
+  Widget& selectedPlayersView = widget<Widget>("selectedPlayers");
+  Scroll& ReservedPlayersView = widget<Scroll>("reservedPlayers");
+  Text& TxtSelectedItemsHeading = widget<Text>("selectedHeading");
+  Text& TxtReserveItemsHeading = widget<Text>("reserveHeading");
+  Button& swap = widget<Button>("swap");
+  Button& reorder = widget<Button>("reorder");
+  Button& captain = widget<Button>("captain");
+  Button& keeper = widget<Button>("keeper");
+  Button& EditPlayerButton = widget<Button>("editPlayer");
+  Button& back = widget<Button>("back");
+  Widget& tipsBox = widget<Widget>("tipsBox");
+  Text& tipsText = widget<Text>("tipsText");
 
   Team* team = nullptr;
   NextAction ExecuteOnNext;

@@ -12,8 +12,7 @@
 
 using namespace Kova::Core::Common;
 
-ENGINE_COMPONENT(SquadItem, action(&SquadItem::EnableNameEditing), action(&SquadItem::RightToggleHand),
-                 action(&SquadItem::LeftToggleHand))
+ENGINE_COMPONENT(SquadItem, ACTIONS(EnableNameEditing, RightToggleHand, LeftToggleHand))
 
 namespace {
 

@@ -28,8 +28,8 @@ class CardElement : public engine::Component {
   /// The role of each place.
   std::vector<std::string> placeRoles;
   // One for each role, in the order of `kRolesInOrder`.
-  std::vector<engine::ui::Text*> roleCounts = widgets<engine::ui::Text>("roleCount");
-  std::vector<engine::ui::Widget*> warnings = widgets<engine::ui::Widget>("warning");
-  engine::ui::Button& orderButton = widget<engine::ui::Button>("orderButton");
-  engine::ui::Button& captainButton = widget<engine::ui::Button>("captainButton");
+  std::vector<Text*> roleCounts = widgets<Text>("roleCount");
+  std::vector<Widget*> warnings = widgets<Widget>("warning");
+  Button& orderButton = widget<Button>("orderButton");
+  Button& captainButton = widget<Button>("captainButton");
 };

@@ -15,7 +15,7 @@
 #include "teams/player_info.hpp"
 #include "teams/player_role_sprite_util.hpp"
 
-ENGINE_COMPONENT(CardSelection, action(&CardSelection::infoBttnOnClick), action(&CardSelection::onInfoBackBttnClick))
+ENGINE_COMPONENT(CardSelection, ACTIONS(infoBttnOnClick, onInfoBackBttnClick))
 ENGINE_COMPONENT(CardListScrollView)
 
 void CardSelection::turnOver(engine::ui::Widget& from, engine::ui::Widget& to) {

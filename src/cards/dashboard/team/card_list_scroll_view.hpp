@@ -16,14 +16,14 @@ class CardSelection : public engine::Component {
   void onInfoBackBttnClick() { turnOver(backSide, frontSide); }
 
  private:
-  static void turnOver(engine::ui::Widget& from, engine::ui::Widget& to);
+  static void turnOver(Widget& from, Widget& to);
 
-  engine::ui::Widget& frontSide = widget<engine::ui::Widget>("frontSide");
-  engine::ui::Widget& backSide = widget<engine::ui::Widget>("backSide");
-  engine::ui::Text& backPlayername = widget<engine::ui::Text>("backPlayername");
-  engine::ui::Text& backPlayerStyle = widget<engine::ui::Text>("backPlayerStyle");
+  Widget& frontSide = widget<Widget>("frontSide");
+  Widget& backSide = widget<Widget>("backSide");
+  Text& backPlayername = widget<Text>("backPlayername");
+  Text& backPlayerStyle = widget<Text>("backPlayerStyle");
   /// In this order: batting accuracy and power, bowling accuracy and speed.
-  std::vector<engine::ui::Text*> figures = widgets<engine::ui::Text>("figure");
+  std::vector<Text*> figures = widgets<Text>("figure");
 };
 
 /// The player's cards of one role, from which he picks those who play.
@@ -38,9 +38,9 @@ class CardListScrollView : public engine::Component {
   void changeSelectState(std::string_view keyname);
   void refresh();
 
-  engine::ui::Scroll& gridLayout = widget<engine::ui::Scroll>("gridLayout");
-  engine::ui::Image& roleImage = widget<engine::ui::Image>("roleImage");
-  engine::ui::Text& selectedCountText = widget<engine::ui::Text>("selectedCountText");
+  Scroll& gridLayout = widget<Scroll>("gridLayout");
+  Image& roleImage = widget<Image>("roleImage");
+  Text& selectedCountText = widget<Text>("selectedCountText");
   std::string role_;
   PlayingXI eleven_;
 };

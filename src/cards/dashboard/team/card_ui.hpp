@@ -12,9 +12,9 @@ class CardUI : public engine::Component {
  public:
   engine::Event<> pressed;
   /// Glows on the cards that can be swapped with the chosen one.
-  engine::ui::Widget& selectionGlow = widget<engine::ui::Widget>("selectionGlow");
+  Widget& selectionGlow = widget<Widget>("selectionGlow");
   /// Flashes on a card that has just been swapped.
-  engine::ui::Widget& blow = widget<engine::ui::Widget>("blow");
+  Widget& blow = widget<Widget>("blow");
 
   const std::string& keyName() const { return keyName_; }
   /// `keyname` is empty for a free place.
@@ -26,8 +26,8 @@ class CardUI : public engine::Component {
  private:
   void wake() override;
 
-  engine::ui::Widget& highLighter = widget<engine::ui::Widget>("highLighter");
-  engine::ui::Button& plusImage = widget<engine::ui::Button>("plusImage");
-  engine::ui::Text& playerOrderCount = widget<engine::ui::Text>("playerOrderCount");
+  Widget& highLighter = widget<Widget>("highLighter");
+  Button& plusImage = widget<Button>("plusImage");
+  Text& playerOrderCount = widget<Text>("playerOrderCount");
   std::string keyName_;
 };

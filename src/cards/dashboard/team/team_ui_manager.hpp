@@ -31,8 +31,6 @@ class TeamUIManager : public engine::Single<TeamUIManager> {
   static void FTUE();
 
  private:
-  using Widget = engine::ui::Widget;
-
   void start() override;
   /// Answers a press: shows this panel.
   void goTo(const Widget& panel);
@@ -46,7 +44,7 @@ class TeamUIManager : public engine::Single<TeamUIManager> {
 
   TeamDraft draft;
 
-  engine::ui::Text& title = widget<engine::ui::Text>("title");
+  Text& title = widget<Text>("title");
   Widget& _PlayerScreen = widget<Widget>("playerScreen");
   Widget& _PlayerSelectionListPanel = widget<Widget>("playerSelectionList");
   Widget& _CaptainSelectionPanel = widget<Widget>("captainSelection");
