@@ -18,9 +18,12 @@ ENGINE_COMPONENT(CashLeagueApiHandler)
 
 namespace {
 
-/// A request's values, sent in this order.
-RequestData written(std::initializer_list<std::pair<const char*, RequestData>> values) {
+using Values = std::vector<std::pair<const char*, RequestData>>;
+
+/// The values in this order, behind the player's id if there is one.
+RequestData written(const Values& values, const ContestUser& user = {}) {
   RequestData data = RequestData::object();
+  if (!user.userId.empty()) data.add("googleplayProfileID", user.googleplayProfileID);
   for (const auto& [key, value] : values) data.add(key, value);
   return data;
 }
@@ -92,7 +95,8 @@ void CashLeagueApiHandler::hide(Cover cover) {
 }
 
 engine::http::Answer CashLeagueApiHandler::send(const Call& call) {
-  return game_request::send(call.address, envelope(call.what, call.user.userId), call.user.accessToken);
+  return game_request::send(call.address, envelope(written(call.values, call.user), call.user.userId),
+                            call.user.accessToken);
 }
 
 template <class Record>
@@ -148,7 +152,7 @@ Routine CashLeagueApiHandler::getLockingStatus(Data<LockingSystemPayload> delive
 Routine CashLeagueApiHandler::getAccessCode(Text googleplayProfileID, Data<AccessCodePayload> deliver, Error error) {
   return ask<AccessCodeResult>(
       {.address = GameAPIs::accessCode,
-       .what = written({{"googleplayProfileID", googleplayProfileID}}),
+       .values = {{"googleplayProfileID", googleplayProfileID}},
        .code = Code::beforeData},
       [deliver](const auto& reply) {
         deliver(reply ? std::make_shared<AccessCodePayload>(*reply->Result->payload) : nullptr);
@@ -201,15 +205,14 @@ Routine CashLeagueApiHandler::CashLeagueScorePost(const LiveActiveContest& conte
                                                   const ContestUser& user, Data<::CashLeagueScorePost> deliver,
                                                   Error error) {
   return ask<::CashLeagueScorePost>({.address = GameAPIs::scorePost,
-                                     .what = written({{"googleplayProfileID", user.googleplayProfileID},
-                                                      {"inningData", listOf(inningData)},
-                                                      {"leaderboardID", contest.leaderboardID},
-                                                      {"contestID", contest.contestID},
-                                                      {"campaignID", contest.campaignID},
-                                                      {"limit", limit},
-                                                      {"campaignName", contest.campaignName},
-                                                      {"contestName", contest.contestName}}),
                                      .user = user,
+                                     .values = {{"inningData", listOf(inningData)},
+                                                {"leaderboardID", contest.leaderboardID},
+                                                {"contestID", contest.contestID},
+                                                {"campaignID", contest.campaignID},
+                                                {"limit", limit},
+                                                {"campaignName", contest.campaignName},
+                                                {"contestName", contest.contestName}},
                                      .source = "ZCL_ScorePost",
                                      .cover = Cover::none},
                                     std::move(deliver), std::move(error));
@@ -220,12 +223,11 @@ Routine CashLeagueApiHandler::CashLeagueLeaderboard(Text contestName, int contes
                                                     Data<::CashLeagueLeaderboard> deliver, Error error) {
   return ask<::CashLeagueLeaderboard>(
       {.address = GameAPIs::leaderboard,
-       .what = written({{"googleplayProfileID", user.googleplayProfileID},
-                        {"leaderboardID", contestLeaderboardID},
-                        {"contestID", contestID},
-                        {"contestName", contestName},
-                        {"limit", limit}}),
        .user = user,
+       .values = {{"leaderboardID", contestLeaderboardID},
+                  {"contestID", contestID},
+                  {"contestName", contestName},
+                  {"limit", limit}},
        .code = Code::afterData},
       [this, deliver](const auto& board) {
         if (board) data = board;
@@ -236,92 +238,70 @@ Routine CashLeagueApiHandler::CashLeagueLeaderboard(Text contestName, int contes
 
 Routine CashLeagueApiHandler::UserContestRewardPopUp(int lastContestViewedId, const ContestUser& user,
                                                      Data<UserContestRewardRoot> deliver, Error error) {
-  return ask<UserContestRewardRoot>({.address = GameAPIs::contestRewardNotification,
-                                     .what = written({{"googleplayProfileID", user.googleplayProfileID},
-                                                      {"lastContestViewedId", lastContestViewedId}}),
-                                     .user = user},
-                                    std::move(deliver), std::move(error));
+  return ask<UserContestRewardRoot>(
+      {GameAPIs::contestRewardNotification, user, {{"lastContestViewedId", lastContestViewedId}}}, std::move(deliver),
+      std::move(error));
 }
 
 Routine CashLeagueApiHandler::UpdateUserContestReward(const std::vector<std::string>& leaderBoardId,
                                                       int lastContestViewedId, const ContestUser& user,
                                                       Data<UpdateUserContestRewardRoot> deliver, Error error) {
-  return ask<UpdateUserContestRewardRoot>({.address = GameAPIs::updateRewardNotification,
-                                           .what = written({{"googleplayProfileID", user.googleplayProfileID},
-                                                            {"leaderBoardId", listOf(leaderBoardId)},
-                                                            {"lastContestViewedId", lastContestViewedId}}),
-                                           .user = user},
-                                          std::move(deliver), std::move(error));
+  return ask<UpdateUserContestRewardRoot>(
+      {GameAPIs::updateRewardNotification,
+       user,
+       {{"leaderBoardId", listOf(leaderBoardId)}, {"lastContestViewedId", lastContestViewedId}}},
+      std::move(deliver), std::move(error));
 }
 
 Routine CashLeagueApiHandler::tourHistoryCashLeague(int limit, const ContestUser& user,
                                                     Data<CLContestHistoryData> deliver, Error error) {
-  return ask<CLContestHistoryData>(
-      {.address = GameAPIs::tournamentHistoryURL,
-       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"limit", limit}}),
-       .user = user},
-      std::move(deliver), std::move(error));
+  return ask<CLContestHistoryData>({GameAPIs::tournamentHistoryURL, user, {{"limit", limit}}}, std::move(deliver),
+                                   std::move(error));
 }
 
 Routine CashLeagueApiHandler::hallOfFameCashLeague(int limit, const ContestUser& user,
                                                    Data<CashLeagueHallOfFame> deliver, Error error) {
-  return ask<CashLeagueHallOfFame>(
-      {.address = GameAPIs::hallOfFameURL,
-       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"limit", limit}}),
-       .user = user},
-      std::move(deliver), std::move(error));
+  return ask<CashLeagueHallOfFame>({GameAPIs::hallOfFameURL, user, {{"limit", limit}}}, std::move(deliver),
+                                   std::move(error));
 }
 
 // Requests about the wallet.
 
 Routine CashLeagueApiHandler::checkPinCashLeague(Text pin, Text googleplayProfileEmail, const ContestUser& user,
                                                  Data<CashLeagueCheckPin> deliver, Error error) {
-  return ask<CashLeagueCheckPin>({.address = GameAPIs::checkPinURL,
-                                  .what = written({{"googleplayProfileID", user.googleplayProfileID},
-                                                   {"pin", pin},
-                                                   {"googleplayProfileEmail", googleplayProfileEmail}}),
-                                  .user = user,
-                                  .source = "ZCL_CheckPin"},
-                                 std::move(deliver), std::move(error));
+  return ask<CashLeagueCheckPin>(
+      {GameAPIs::checkPinURL, user, {{"pin", pin}, {"googleplayProfileEmail", googleplayProfileEmail}}, "ZCL_CheckPin"},
+      std::move(deliver), std::move(error));
 }
 
 Routine CashLeagueApiHandler::setPinCashLeague(Text pin, Text googleplayProfileEmail, Text pinrecoveryEmail,
                                                const ContestUser& user, Data<CashLeagueSetupPin> deliver, Error error) {
-  return ask<CashLeagueSetupPin>({.address = GameAPIs::setPinURL,
-                                  .what = written({{"pin", pin},
-                                                   {"googleplayProfileID", user.googleplayProfileID},
-                                                   {"googleplayProfileEmail", googleplayProfileEmail},
-                                                   {"pinrecoveryEmail", pinrecoveryEmail}}),
-                                  .user = user,
-                                  .source = "ZCL_SetPin"},
-                                 std::move(deliver), std::move(error));
+  return ask<CashLeagueSetupPin>(
+      {GameAPIs::setPinURL,
+       user,
+       {{"pin", pin}, {"googleplayProfileEmail", googleplayProfileEmail}, {"pinrecoveryEmail", pinrecoveryEmail}},
+       "ZCL_SetPin"},
+      std::move(deliver), std::move(error));
 }
 
 Routine CashLeagueApiHandler::forgotPinCashLeague(Text googleplayProfileEmail, Text pinrecoveryEmail,
                                                   const ContestUser& user, Data<CashLeagueForgotPin> deliver,
                                                   Error error) {
-  return ask<CashLeagueForgotPin>({.address = GameAPIs::forgotPinURL,
-                                   .what = written({{"googleplayProfileID", user.googleplayProfileID},
-                                                    {"googleplayProfileEmail", googleplayProfileEmail},
-                                                    {"pinrecoveryEmail", pinrecoveryEmail}}),
-                                   .user = user},
-                                  std::move(deliver), std::move(error));
+  return ask<CashLeagueForgotPin>(
+      {GameAPIs::forgotPinURL,
+       user,
+       {{"googleplayProfileEmail", googleplayProfileEmail}, {"pinrecoveryEmail", pinrecoveryEmail}}},
+      std::move(deliver), std::move(error));
 }
 
 Routine CashLeagueApiHandler::walletCashLeague(const ContestUser& user, Data<CashLeagueWallet> deliver, Error error) {
-  return ask<CashLeagueWallet>({.address = GameAPIs::walletURL,
-                                .what = written({{"googleplayProfileID", user.googleplayProfileID}}),
-                                .user = user},
-                               std::move(deliver), std::move(error));
+  return ask<CashLeagueWallet>({GameAPIs::walletURL, user}, std::move(deliver), std::move(error));
 }
 
 Routine CashLeagueApiHandler::transHistoryCashLeague(int limit, const ContestUser& user,
                                                      Data<CashLeagueTransactionHistoryRoot> deliver, Error error) {
-  return ask<CashLeagueTransactionHistoryRoot>(
-      {.address = GameAPIs::transactionHistoryURL,
-       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"limit", limit}}),
-       .user = user},
-      std::move(deliver), std::move(error));
+  return ask<CashLeagueTransactionHistoryRoot>({GameAPIs::transactionHistoryURL, user, {{"limit", limit}}},
+                                               std::move(deliver), std::move(error));
 }
 
 /// Checks a UPI id. If the bank refuses it, the error callback comes first and the answer after it.
@@ -330,8 +310,8 @@ Routine CashLeagueApiHandler::verifyUPICashLeague(Text bhimUpiID, const ContestU
   constexpr int kBankError = 451;
   return ask<VerifyPaymentRoot>(
       {.address = GameAPIs::verifyUPI,
-       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"bhim_upi_id", bhimUpiID}}),
        .user = user,
+       .values = {{"bhim_upi_id", bhimUpiID}},
        .source = "ZCL_VerifyUpiName",
        .answersWith = kBankError},
       [deliver, error](const auto& reply) {
@@ -343,27 +323,24 @@ Routine CashLeagueApiHandler::verifyUPICashLeague(Text bhimUpiID, const ContestU
 
 Routine CashLeagueApiHandler::verifyUPIStatusCashLeague(Text bhimUpiID, Text lookUpCode, const ContestUser& user,
                                                         Data<VerifyUpiStatus> deliver, Error error) {
-  return ask<VerifyUpiStatus>(
-      {.address = GameAPIs::verifyStatusUPI,
-       .what = written(
-           {{"googleplayProfileID", user.googleplayProfileID}, {"bhimUpiId", bhimUpiID}, {"lookUpCode", lookUpCode}}),
-       .user = user,
-       .source = "ZCL_VerifyUpiNameStatus"},
-      std::move(deliver), std::move(error));
+  return ask<VerifyUpiStatus>({GameAPIs::verifyStatusUPI,
+                               user,
+                               {{"bhimUpiId", bhimUpiID}, {"lookUpCode", lookUpCode}},
+                               "ZCL_VerifyUpiNameStatus"},
+                              std::move(deliver), std::move(error));
 }
 
 Routine CashLeagueApiHandler::initiatePaymentCashLeague(const Payout& payout, const ContestUser& user,
                                                         Data<InitiatePaymentRoot> deliver, Error error) {
   return ask<InitiatePaymentRoot>({.address = GameAPIs::initiatePayment,
-                                   .what = written({{"googleplayProfileID", user.googleplayProfileID},
-                                                    {"bhim_upi_id", payout.bhimupiID},
-                                                    {"account_number", payout.accountNumber},
-                                                    {"account_ifsc", payout.accountIFSC},
-                                                    {"totalAmount", std::to_string(payout.totalAmount)},
-                                                    {"transactionFee", std::to_string(payout.transactionFee)},
-                                                    {"netWithdrawalAmount", std::to_string(payout.netWithdrawalAmount)},
-                                                    {"beneficiary_name", payout.customerName}}),
                                    .user = user,
+                                   .values = {{"bhim_upi_id", payout.bhimupiID},
+                                              {"account_number", payout.accountNumber},
+                                              {"account_ifsc", payout.accountIFSC},
+                                              {"totalAmount", std::to_string(payout.totalAmount)},
+                                              {"transactionFee", std::to_string(payout.transactionFee)},
+                                              {"netWithdrawalAmount", std::to_string(payout.netWithdrawalAmount)},
+                                              {"beneficiary_name", payout.customerName}},
                                    .source = "ZCL_InitiatePayment",
                                    .answersWith = 463,
                                    .isUnderWay = &isPayoutUnderWay},
@@ -373,14 +350,13 @@ Routine CashLeagueApiHandler::initiatePaymentCashLeague(const Payout& payout, co
 Routine CashLeagueApiHandler::initiatePaymentStatusCashLeague(const Payout& payout, const ContestUser& user,
                                                               Data<InitiatePaymentStatus> deliver, Error error) {
   return ask<InitiatePaymentStatus>({.address = GameAPIs::initiatePaymentStatus,
-                                     .what = written({{"googleplayProfileID", user.googleplayProfileID},
-                                                      {"transactionId", payout.transactionId},
-                                                      {"transactionType", payout.transactionType},
-                                                      {"bhimupiID", payout.bhimupiID},
-                                                      {"customerName", payout.customerName},
-                                                      {"accountNumber", payout.accountNumber},
-                                                      {"accountIFSC", payout.accountIFSC}}),
                                      .user = user,
+                                     .values = {{"transactionId", payout.transactionId},
+                                                {"transactionType", payout.transactionType},
+                                                {"bhimupiID", payout.bhimupiID},
+                                                {"customerName", payout.customerName},
+                                                {"accountNumber", payout.accountNumber},
+                                                {"accountIFSC", payout.accountIFSC}},
                                      .source = "ZCL_PaymentStatus",
                                      .answersWith = 464,
                                      .isUnderWay = &isPayoutStatusUnderWay},
@@ -391,31 +367,22 @@ Routine CashLeagueApiHandler::initiatePaymentStatusCashLeague(const Payout& payo
 
 Routine CashLeagueApiHandler::CashLeagueReferralInfo(const ContestUser& user, Data<CashLeagueReferralInfoRoot> deliver,
                                                      Error error) {
-  return ask<CashLeagueReferralInfoRoot>({.address = GameAPIs::getRefferalInfo,
-                                          .what = written({{"googleplayProfileID", user.googleplayProfileID}}),
-                                          .user = user},
-                                         std::move(deliver), std::move(error));
+  return ask<CashLeagueReferralInfoRoot>({GameAPIs::getRefferalInfo, user}, std::move(deliver), std::move(error));
 }
 
 Routine CashLeagueApiHandler::CashLeagueUpdateReferralReward(Text sendergoogleplayProfileID, Text referralCode,
                                                              const ContestUser& user,
                                                              Data<CashLeagueUpdateReferralRewardRoot> deliver,
                                                              Error error) {
-  return ask<CashLeagueUpdateReferralRewardRoot>({.address = GameAPIs::updateReferralReward,
-                                                  .what = written({{"googleplayProfileID", user.googleplayProfileID},
-                                                                   {"senderId", sendergoogleplayProfileID},
-                                                                   {"referralCode", referralCode}}),
-                                                  .user = user},
-                                                 std::move(deliver), std::move(error));
+  return ask<CashLeagueUpdateReferralRewardRoot>(
+      {GameAPIs::updateReferralReward, user, {{"senderId", sendergoogleplayProfileID}, {"referralCode", referralCode}}},
+      std::move(deliver), std::move(error));
 }
 
 Routine CashLeagueApiHandler::CashLeagueGetReferralHistory(Text limit, const ContestUser& user,
                                                            Data<CashLeagueReferralHistoryRoot> deliver, Error error) {
-  return ask<CashLeagueReferralHistoryRoot>(
-      {.address = GameAPIs::getReferralHistory,
-       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"limit", limit}}),
-       .user = user},
-      std::move(deliver), std::move(error));
+  return ask<CashLeagueReferralHistoryRoot>({GameAPIs::getReferralHistory, user, {{"limit", limit}}},
+                                            std::move(deliver), std::move(error));
 }
 
 void CashLeagueApiHandler::forgetPlayer() {

@@ -140,9 +140,9 @@ class CashLeagueApiHandler : public engine::Single<CashLeagueApiHandler> {
   enum class Code { never, beforeData, afterData };
   struct Call {
     std::string address;
-    RequestData what = RequestData::object();
-    /// Empty for a request that needs no login.
+    /// Empty for a request that needs no login. Any other begins with the player's id.
     ContestUser user{};
+    std::vector<std::pair<const char*, RequestData>> values{};
     /// The request's name in the analytics; empty where its failures are not reported.
     std::string_view source{};
     Code code = Code::never;
