@@ -21,6 +21,4 @@ Mislenious Franchise::tally() const {
   return tally;
 }
 
-bool Franchise::holds(const DataHolder& player) const { return std::ranges::count(squad, &player) > 0; }
-
 }  // namespace VazAuction

@@ -63,8 +63,6 @@ bool EnergySystemHandler::has(int points) {
   return energySystem.availableEnergy >= points;
 }
 
-void EnergySystemHandler::offer() { missing.empty() ? tell() : missing.raise(); }
-
 void EnergySystemHandler::tell() {
   ModalPanel::Instance().Alert(
       "Out of Energy",

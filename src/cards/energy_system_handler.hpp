@@ -43,7 +43,7 @@ class EnergySystemHandler : public engine::Target {
   /// Sets and stores the points. More than a full set is cut off.
   void setEnergy(int amount);
   /// Offers energy to a player who has none and wants to play.
-  void offer();
+  void offer() { missing.empty() ? tell() : missing.raise(); }
   /// Takes the point that a match costs.
   void spend();
   /// Gives back the points that are due.

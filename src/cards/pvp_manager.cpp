@@ -510,8 +510,6 @@ void PvPManager::UpdateEnergyTimerUI() {
   if (GameUtility::CurrentScene() == scenes::menu) energy.changed.raise();
 }
 
-void PvPManager::UpdateBagDropTimer() { bagTimersDue.raise(); }
-
 void PvPManager::SetEnergy(int amount) {
   preferences::set("energyleft", amount);
   EnergySystemHandler::instance->UpdateEnergy(amount);

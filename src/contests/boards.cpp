@@ -23,7 +23,6 @@ CashLeagueContestHandler::Contest Board::current() const {
 std::shared_ptr<CashLeagueLeaderboard>& Board::leaderboard() const {
   return CashLeagueApiHandler::getInstance().weeklyMonthlyLeaderBoard.*places;
 }
-const std::vector<LeaderboardDataItem>& Board::rows() const { return leaderboard()->Result->payload->leaderboardData; }
 
 float Board::loadedAt() const { return engine::preferences::getFloat(keyOf(*this), std::numeric_limits<float>::max()); }
 void Board::setLoadedAt(float seconds) const { engine::preferences::set(keyOf(*this), seconds); }

@@ -23,7 +23,7 @@ struct Board {
   CashLeagueContestHandler::Contest current() const;
   /// The places as they were fetched last.
   std::shared_ptr<CashLeagueLeaderboard>& leaderboard() const;
-  const std::vector<LeaderboardDataItem>& rows() const;
+  const std::vector<LeaderboardDataItem>& rows() const { return leaderboard()->Result->payload->leaderboardData; }
 
   // When the places were fetched, in seconds of game time.
   float loadedAt() const;

@@ -60,7 +60,6 @@ void CashLeagueContestHandler::showAlertPopup(std::string_view heading, std::str
 
 // Which prizes the player has seen.
 
-std::string CashLeagueContestHandler::ofUser(std::string_view key) { return std::string(key) + profile().userID; }
 int CashLeagueContestHandler::LastContestViewedID() { return preferences::getInt(ofUser("UserLastViewedID"), -1); }
 void CashLeagueContestHandler::setLastContestViewedID(int contestID) {
   preferences::set(ofUser("UserLastViewedID"), contestID);

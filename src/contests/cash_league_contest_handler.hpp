@@ -126,7 +126,7 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
 
  private:
   void wake() override;
-  std::string ofUser(std::string_view key);
+  std::string ofUser(std::string_view key) { return std::string(key) + profile().userID; }
   std::vector<Contests*> allLists();
 
   std::int64_t campaignsAskedAt_ = 0;

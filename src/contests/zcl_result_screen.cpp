@@ -43,8 +43,6 @@ void askForRating() {
 
 }  // namespace
 
-void ZCLResultScreen::wake() { AssignResultScreen(); }
-
 void ZCLResultScreen::AssignResultScreen() {
   reportMatchEnd("", "completed");
   InningsPost::instance->inningsOver();

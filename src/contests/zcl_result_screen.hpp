@@ -22,7 +22,7 @@ class ZCLResultScreen : public engine::Single<ZCLResultScreen> {
   void infoCloseBttnOnClick() { infoPanelObject.hide(); }
 
  private:
-  void wake() override;
+  void wake() override { AssignResultScreen(); }
   engine::Routine awaitAnswer();
   void take(const std::shared_ptr<CashLeagueScorePost>& reply);
 

@@ -34,8 +34,6 @@ QuadraticSolution MyMath::SolveQuadratic(double a, double b, double c) {
   return {{first}};
 }
 
-engine::vec3 MyMath::ClampVector(vec3 v, vec3 min, vec3 max) { return glm::max(glm::min(v, max), min); }
-
 engine::vec3 MyMath::CorrectNaN(vec3 v) {
   for (int i = 0; i < 3; ++i)
     if (std::isnan(v[i])) v[i] = 0;
@@ -107,7 +105,6 @@ int MyMath::HexToDec(std::string_view hex) {
   std::from_chars(hex.data(), hex.data() + hex.size(), value, 16);
   return value;
 }
-float MyMath::HexToFloatNormalized(std::string_view hex) { return static_cast<float>(HexToDec(hex)) / 255; }
 
 engine::vec4 MyMath::GetColorFromString(std::string_view hex) {
   const auto part = [hex](std::size_t at) { return HexToFloatNormalized(hex.substr(std::min(at, hex.size()), 2)); };

@@ -43,7 +43,7 @@ class MyMath {
   static vec3 clampX(vec3 v, float min, float max) { return {v.x < min ? min : v.x > max ? max : v.x, v.y, v.z}; }
   static vec3 clampY(vec3 v, float min, float max) { return {v.x, v.y < min ? min : v.y > max ? max : v.y, v.z}; }
   /// Limits each component to its range. Where `min` is above `max`, the result is `min`.
-  static vec3 ClampVector(vec3 v, vec3 min, vec3 max);
+  static vec3 ClampVector(vec3 v, vec3 min, vec3 max) { return glm::max(glm::min(v, max), min); }
   static vec2 V3toV2xz(vec3 v) { return {v.x, v.z}; }
   static float DistanceXZ(vec3 u, vec3 w) { return glm::distance(V3toV2xz(u), V3toV2xz(w)); }
   /// +1 or -1: the side of `from` on which `to` lies, seen along the axis.
@@ -89,7 +89,7 @@ class MyMath {
   static vec4 setColorGray(vec4 color, float level);
   /// Reads a colour from "RRGGBB" or "RRGGBBAA".
   static vec4 GetColorFromString(std::string_view hex);
-  static float HexToFloatNormalized(std::string_view hex);
+  static float HexToFloatNormalized(std::string_view hex) { return static_cast<float>(HexToDec(hex)) / 255; }
   static int HexToDec(std::string_view hex);
 };
 

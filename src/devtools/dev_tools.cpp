@@ -56,9 +56,6 @@ void DevTools::stepAside() {
   object.hide();
 }
 
-void DevTools::openClips() { openScene("clips"); }
-void DevTools::openLineUp() { openScene("line_up"); }
-void DevTools::openGallery() { openScene("gallery"); }
 void DevTools::openScene(std::string_view name) {
   stepAside();
   engine::loadScene(name).open();

@@ -11,9 +11,9 @@
 /// scenes of their own.
 class DevTools : public engine::Component {
  public:
-  void openClips();
-  void openLineUp();
-  void openGallery();
+  void openClips() { openScene("clips"); }
+  void openLineUp() { openScene("line_up"); }
+  void openGallery() { openScene("gallery"); }
   // Screens of the contests that cannot be reached in the game.
   void openAccessCode();
   void openLeaders();

@@ -78,10 +78,6 @@ void PerformenceTesting::showCrowd(bool shown) {
   if (!stadium) return;
   for (engine::CrowdRenderer* people : stadium->allBelow<engine::CrowdRenderer>()) people->setEnabled(shown);
 }
-void PerformenceTesting::removeStadium() { showStadium(false); }
-void PerformenceTesting::addStadium() { showStadium(true); }
-void PerformenceTesting::removeCrowd() { showCrowd(false); }
-void PerformenceTesting::addCrowd() { showCrowd(true); }
 
 void PerformenceTesting::changeShader() {
   Player* const batsman = AnimatorSpeedReporter::currentBatsman();

@@ -33,10 +33,10 @@ class PerformenceTesting : public engine::Single<PerformenceTesting> {
   void resFull();
   void resHalf();
   void resQuarter();
-  void removeStadium();
-  void addStadium();
-  void removeCrowd();
-  void addCrowd();
+  void removeStadium() { showStadium(false); }
+  void addStadium() { showStadium(true); }
+  void removeCrowd() { showCrowd(false); }
+  void addCrowd() { showCrowd(true); }
   void removeSaveMode() { activeSaveMode = false; }
   void addSaveMode() { activeSaveMode = true; }
   /// Draws the batsman at the crease without light and shade, or normally again.

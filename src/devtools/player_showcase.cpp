@@ -14,8 +14,6 @@ ENGINE_COMPONENT(PlayerShowcase, ACTIONS(nextPlayer, prevPlayer))
 ENGINE_COMPONENT(PlayerRenderTextureMenu)
 ENGINE_COMPONENT(CharacterMeshes)
 
-void PlayerRenderTextureMenu::wake() { hide(); }
-
 void PlayerShowcase::start() {
   GameServices::ensure();
   object.getBelow<CustomizedPlayerCamera>()->showIn(widget<engine::ui::SceneView>("view"),

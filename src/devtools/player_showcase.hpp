@@ -31,7 +31,7 @@ class PlayerRenderTextureMenu : public engine::Single<PlayerRenderTextureMenu> {
   void hide() { child.hide(); }
 
  private:
-  void wake() override;
+  void wake() override { hide(); }
 
   engine::Object& child = anchor("child");
 };

@@ -29,9 +29,6 @@ void ShotTweakingQA::addRow(ShotBase& shot) {
   included.changed.join(*this, [&shot](bool on) { shot.disableShotFromSelector = !on; });
 }
 
-void ShotTweakingQA::showAll(int on) { setAll("show", on != 0); }
-void ShotTweakingQA::includeAll(int on) { setAll("included", on != 0); }
-
 void ShotTweakingQA::setAll(const char* toggle, bool on) {
   for (engine::Object* row : rows.children()) dynamic_cast<Toggle&>(row->need(toggle)).setOn(on);
 }

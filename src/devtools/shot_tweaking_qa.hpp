@@ -9,8 +9,8 @@
 class ShotTweakingQA : public engine::Single<ShotTweakingQA> {
  public:
   void flipUI();
-  void showAll(int on);
-  void includeAll(int on);
+  void showAll(int on) { setAll("show", on != 0); }
+  void includeAll(int on) { setAll("included", on != 0); }
 
  private:
   void start() override;

@@ -26,8 +26,6 @@ void TestMan::dress(PlayerRenderer& man) {
   TextureFromText::instance->StopWriting();
 }
 
-void TestMan::configure(const engine::Attributes& attributes) { role = attributes("role"); }
-
 void TestMan::start() {
   auto& look = object.component<PlayerRenderer>();
   dress(look);

@@ -13,7 +13,7 @@ class TestMan : public engine::Component {
   static void dress(PlayerRenderer& man);
 
  private:
-  void configure(const engine::Attributes& attributes) override;
+  void configure(const engine::Attributes& attributes) override { role = attributes("role"); }
   void start() override;
 
   std::string role;

@@ -42,7 +42,8 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(MatchSummary, ACTIONS(nextButton, pressOk, OnClickFbFollow, onClickYesReplayLostMatch, onClickNoReplayLostMatch, leaveReplayOpen, closeUnlocked))
+ENGINE_COMPONENT(MatchSummary, ACTIONS(nextButton, pressOk, OnClickFbFollow, onClickYesReplayLostMatch,
+                                       onClickNoReplayLostMatch, leaveReplayOpen, closeUnlocked))
 
 namespace {
 

@@ -38,7 +38,10 @@
 #include "teams/team.hpp"
 
 // Starts after everything else: the cutscenes must know their codes, and the saved match its mode.
-ENGINE_COMPONENT(LoadGameScenes, ACTIONS(battingSquadGone, targetScreenGone, loadbattingTeamSheet, loadbowlingTeamSheet, BattingSheetGone, BowlingSheetGone, BackToMenu, ShowQuitConfirmationPopup), order(100))
+ENGINE_COMPONENT(LoadGameScenes,
+                 ACTIONS(battingSquadGone, targetScreenGone, loadbattingTeamSheet, loadbowlingTeamSheet,
+                         BattingSheetGone, BowlingSheetGone, BackToMenu, ShowQuitConfirmationPopup),
+                 order(100))
 
 namespace {
 

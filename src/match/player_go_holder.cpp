@@ -49,8 +49,6 @@ void replaceThoseLeftOut(Team& team) {
 
 }  // namespace
 
-void PlayerGOholder::wake() { generateModels(); }
-
 void PlayerGOholder::generateModels() {
   if (!oppPlayers.empty()) return;
   const auto& kind = CustomBuildSettings::isForHighEndDevices ? player_HighEndDevices : player_LowEndDevices;

@@ -69,6 +69,6 @@ class PlayerGOholder : public engine::Single<PlayerGOholder> {
   void DestroyOnSceneLoad(bool /*showPlayers*/) {}
 
  private:
-  void wake() override;
+  void wake() override { generateModels(); }
   void bind(Team& team, Players& players, int firstNumber);
 };

@@ -71,8 +71,6 @@ void WicketCollider::collisionCode(engine::Collider& c) {
   if (c.tag() == "ball") touch();
 }
 
-void WicketCollider::GetBowled() { touch(); }
-
 void WicketCollider::collisionFromStumping(engine::Collider& c) {
   engine::logError(std::string("collisionFromStumping---") + (hitWicket ? "True" : "False"));
   SFXManager& sounds = *SFXManager::instance;

@@ -19,7 +19,7 @@ class WicketCollider : public engine::Single<WicketCollider> {
 
   void collisionCode(engine::Collider& c);
   /// Bowls the striker in a realtime match, because the other device has seen it.
-  void GetBowled();
+  void GetBowled() { touch(); }
   /// Puts up both sets of stumps. They lie as a ball has left them until the next one is prepared.
   void resetWickets();
   /// Breaks the stumps at which the last ball of a resumed match got a batsman out, if he has yet to walk off.

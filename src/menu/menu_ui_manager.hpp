@@ -49,15 +49,15 @@ class MenuUIManager : public engine::Single<MenuUIManager> {
   bool isInfoOpen() const;
   void OnClickTicketsInfo();
   void OnClickCoinsInfo();
-  void OnClickStore();
-  void OnClickAddCoins();
-  void OnClickAddTickets();
-  void OnClickAddBags();
+  void OnClickStore() { openStore(ItemType::ticketPacks); }
+  void OnClickAddCoins() { openStore(ItemType::coinPacks); }
+  void OnClickAddTickets() { openStore(ItemType::ticketPacks); }
+  void OnClickAddBags() { openStore(ItemType::bagPacks); }
   void OnClickAddEnergy();
   void OnClickZCLButton() {}
 
  private:
-  void enable() override;
+  void enable() override { SetButtonsPositions(); }
   void start() override;
   void appPaused(bool paused) override;
   void appFocus(bool focus) override;

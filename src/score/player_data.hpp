@@ -113,7 +113,7 @@ struct PlayerData {
 
   /// Man-of-the-match points over both innings.
   float momPoints() const;
-  static float calcMomPoints(int runs, int wicketsTaken);
+  static float calcMomPoints(int runs, int wicketsTaken) { return static_cast<float>(wicketsTaken * 25 + runs); }
 
   /// Adds a scored delivery to the figures of the striker.
   void addPlayedBall(const std::shared_ptr<BallChar>& bc);

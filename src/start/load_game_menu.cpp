@@ -44,7 +44,12 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(LoadGameMenu, ACTIONS(loadQuickMatch, LoadTest, TournamentModeButton, customTourButton, WTCButton, levelCareerButton, LiveModeButton, settingButton, OnClickHelp, OnClickFbFollow, OnClickInstaFollow, SoundOn, Soundff, gameExit, BacktoModeScreen, backFromSettingsButton, getMenuBack, loadOverNxt, loadDiffNxt, loadGameModeNxt), order(50))
+ENGINE_COMPONENT(LoadGameMenu,
+                 ACTIONS(loadQuickMatch, LoadTest, TournamentModeButton, customTourButton, WTCButton, levelCareerButton,
+                         LiveModeButton, settingButton, OnClickHelp, OnClickFbFollow, OnClickInstaFollow, SoundOn,
+                         Soundff, gameExit, BacktoModeScreen, backFromSettingsButton, getMenuBack, loadOverNxt,
+                         loadDiffNxt, loadGameModeNxt),
+                 order(50))
 
 namespace {
 

@@ -27,8 +27,6 @@ std::shared_ptr<PlayerPitching> PlayerPitching::SetRandom() {
   return p;
 }
 
-bool BowlingAbility::islegSpinBowler() const { return isSpinBowler && std::abs(minTurn) >= std::abs(maxTurn); }
-
 std::shared_ptr<BowlingAbility> BowlingAbility::getCopy() const { return std::make_shared<BowlingAbility>(*this); }
 
 std::shared_ptr<PlayerInfo> PlayerInfo::getCopy() const {

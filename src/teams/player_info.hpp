@@ -65,7 +65,7 @@ struct BowlingAbility {
   float maxTurn = 0;
   std::shared_ptr<PlayerPitching> playerPitching;
 
-  bool islegSpinBowler() const;
+  bool islegSpinBowler() const { return isSpinBowler && std::abs(minTurn) >= std::abs(maxTurn); }
   /// A copy that shares the `playerPitching` of the original.
   std::shared_ptr<BowlingAbility> getCopy() const;
 

@@ -126,8 +126,6 @@ void ServerDataConfigTeams::deserializeFromString(std::string_view str) {
   canInitialise = !robj.results.empty();
 }
 
-void ServerDataConfigTeams::GetResponseCallback() { deserializeFromString(teamDataResources); }
-
 void ServerDataConfigTeams::update() {
   if (canInitialise && ServerDataConfigPlayers::TransactionComplete) setUp();
 }

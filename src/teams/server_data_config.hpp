@@ -47,7 +47,7 @@ class ServerDataConfigTeams : public engine::Single<ServerDataConfigTeams> {
   /// been read and waits for the players.
   void deserializeFromString(std::string_view str);
   /// Reads the database from `teamDataResources`.
-  void GetResponseCallback();
+  void GetResponseCallback() { deserializeFromString(teamDataResources); }
 
  private:
   void wake() override;

@@ -188,8 +188,6 @@ engine::Wait AnimationManager::pass(float duration) const {
   return seconds(gameModel().Skipped ? duration / 3 : duration);
 }
 
-void AnimationManager::PlayCutScene(Over over) { play(openAuction(), std::move(over)); }
-
 engine::Routine AnimationManager::openAuction() {
   voice->playWelcomeMsg1();
   object.getBelow<StageScreen>()->ShowDetailsOnTv(gameModel());
@@ -205,8 +203,6 @@ engine::Routine AnimationManager::openAuction() {
   film(kHome);
   co_await seconds(1);
 }
-
-void AnimationManager::ReadingForNextPlayer(Over over) { play(readPlayer(), std::move(over)); }
 
 engine::Routine AnimationManager::readPlayer() {
   std::exchange(first, false) ? voice->first_Player() : voice->next_player();

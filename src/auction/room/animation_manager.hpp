@@ -25,8 +25,8 @@ class AnimationManager : public engine::Component, public Room {
   AnimationManager();
   ~AnimationManager() override;
 
-  void PlayCutScene(Over over) override;
-  void ReadingForNextPlayer(Over over) override;
+  void PlayCutScene(Over over) override { play(openAuction(), std::move(over)); }
+  void ReadingForNextPlayer(Over over) override { play(readPlayer(), std::move(over)); }
   void askForBid() override;
   void PlayBid(const Franchise& team, Over over) override;
   void AskForRTM(Over over) override;

@@ -17,8 +17,6 @@ Rupees worthACard(const DataHolder& player) {
 
 }  // namespace
 
-void BotManager::restart() { CheckInterval = 9; }
-
 void BotManager::passSecond() {
   if (--CheckInterval > 1) return;
   restart();

@@ -15,7 +15,7 @@ class BotManager : public Element {
   /// Forgets which bots have left the bidding. To be called for each new player.
   void ResetList() { ExcludeList.clear(); }
   /// Starts the bots' time to think again, after a bid.
-  void restart();
+  void restart() { CheckInterval = 9; }
   void passSecond();
   /// Lets one of the bots bid, if any wants to and can.
   void CheckBotAI();

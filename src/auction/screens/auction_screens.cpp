@@ -12,7 +12,10 @@
 
 using namespace VazAuction;
 
-ENGINE_COMPONENT(AuctionScreens, ACTIONS(ShowPlayersInRetainPanel, SetRetainForOtherPlayers, retainAtRandom, StartingNew, PauseFunction, UnPausedFunction, showAuchub, showPoolOnOffer, ShowTeam, showAuctionSummary, ShowWallet, OnClickAuctionRulesFromPause, goBack, SaveAndQuit, RestartAuction))
+ENGINE_COMPONENT(AuctionScreens,
+                 ACTIONS(ShowPlayersInRetainPanel, SetRetainForOtherPlayers, retainAtRandom, StartingNew, PauseFunction,
+                         UnPausedFunction, showAuchub, showPoolOnOffer, ShowTeam, showAuctionSummary, ShowWallet,
+                         OnClickAuctionRulesFromPause, goBack, SaveAndQuit, RestartAuction))
 ENGINE_COMPONENT(HoldsAuction)
 
 void AuctionScreens::start() {
@@ -82,10 +85,6 @@ void AuctionScreens::UnPausedFunction() {
   AnalyticsEventSystem::AuctionPause("Resume");
   goBack();
 }
-
-void AuctionScreens::showAuchub() { open(auctionHub); }
-
-void AuctionScreens::showPoolOnOffer() { open(auctionViewPool); }
 
 void AuctionScreens::ShowTeam() {
   AnalyticsEventSystem::AuctionCenter("View_Squad");

@@ -21,8 +21,8 @@ class AuctionScreens : public engine::Single<AuctionScreens>, public VazAuction:
   // Screens that open over the bidding.
   void PauseFunction();
   void UnPausedFunction();
-  void showAuchub();
-  void showPoolOnOffer();
+  void showAuchub() { open(auctionHub); }
+  void showPoolOnOffer() { open(auctionViewPool); }
   void ShowTeam();
   void showAuctionSummary();
   void ShowWallet();

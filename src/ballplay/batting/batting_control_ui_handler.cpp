@@ -282,4 +282,5 @@ void BattingControlUIHandler::resetHybridButtons() {
   loftBtn.selected = defensebtn.selected = false;
 }
 
-ENGINE_COMPONENT(BattingControlUIHandler, ACTIONS(OnClickShot, OnSelectShotType, OnClickFoot, OnClickLoftButton, OnClickDefenseButton))
+ENGINE_COMPONENT(BattingControlUIHandler,
+                 ACTIONS(OnClickShot, OnSelectShotType, OnClickFoot, OnClickLoftButton, OnClickDefenseButton))

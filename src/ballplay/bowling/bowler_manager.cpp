@@ -78,8 +78,6 @@ bool isLettingGo(const engine::AnimatorState& state) {
 
 }  // namespace
 
-void BowlerManager::start() { BowlingAction::InitialiseActions(); }
-
 // Between two balls.
 
 void BowlerManager::loadBowlerCharacteristics() {

@@ -47,7 +47,7 @@ class BowlerManager : public engine::Single<BowlerManager> {
   void BatsmanAndRunnerPosAfterHittingBoundary();
 
  private:
-  void start() override;
+  void start() override { BowlingAction::InitialiseActions(); }
   void lateUpdate() override;
   static bool restsBeforeRunUp();
 

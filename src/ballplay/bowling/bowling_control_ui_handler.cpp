@@ -51,8 +51,6 @@ void BowlingControlUIHandler::start() {
   updateBallImage();
 }
 
-void BowlingControlUIHandler::lateUpdate() { placePitchTexts(); }
-
 BowlingControlUIHandler& BowlingControls::screen() { return *BowlingControlUIHandler::instance; }
 const Kova::Core::Common::PlayerInfo& BowlingControls::bowler() {
   return *innings().bowlingTeam->currentBowler->data->info;
@@ -120,6 +118,7 @@ void BowlingControlUIHandler::resetBowlingUIForDeclare() {
 }
 
 void BowlingControlUIHandler::ShowUserBowlingUI() { swipe.open(); }
+
 bool BowlingControlUIHandler::IsBowlingUIShown() const { return swipe.isShown(); }
 
 void BowlingControlUIHandler::ShowBowlingUI() {

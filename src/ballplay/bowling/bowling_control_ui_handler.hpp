@@ -70,7 +70,7 @@ class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
  private:
   void wake() override;
   void start() override;
-  void lateUpdate() override;
+  void lateUpdate() override { placePitchTexts(); }
 
   BowlingControls& controls() const;
   void selectSide(int side, bool pressed);

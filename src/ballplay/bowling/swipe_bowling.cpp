@@ -58,7 +58,6 @@ void SwipeBowling::open() {
   swipeControls.touchable = true;
 }
 
-void SwipeBowling::hide() { swipeControls.hide(); }
 void SwipeBowling::resetSpeed() { speedometerProgessBar.fill = startFill; }
 
 void SwipeBowling::choose() {

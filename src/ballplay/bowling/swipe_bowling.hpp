@@ -8,7 +8,7 @@
 class SwipeBowling : public BowlingControls {
  public:
   void show(bool userBowls) override;
-  void hide() override;
+  void hide() override { swipeControls.hide(); }
   void choose() override;
   void fill(BallDeliveryOutcome& ball) override;
   void showComputersBall(const BallDeliveryOutcome& ball) override;

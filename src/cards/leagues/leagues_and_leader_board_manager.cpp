@@ -19,7 +19,8 @@
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(LeaguesAndLeaderBoardmManager, ACTIONS(GoBackToMainMenuDashBoard, StartMatch, GoToMyTeam, callAPI, turnPage, UpdateMainTitle, offerEnergy))
+ENGINE_COMPONENT(LeaguesAndLeaderBoardmManager, ACTIONS(GoBackToMainMenuDashBoard, StartMatch, GoToMyTeam, callAPI,
+                                                        turnPage, UpdateMainTitle, offerEnergy))
 
 namespace {
 

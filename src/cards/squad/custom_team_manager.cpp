@@ -24,7 +24,9 @@
 
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(CustomTeamManager, ACTIONS(GoBackToMainMenu, editTeam, ShowCardsInfoPanel, OpenBagStoreOnClick, AssignCaptain, ReorderPlayers, ResetPlayingXIList, SaveTeam, StartFakeMatch))
+ENGINE_COMPONENT(CustomTeamManager,
+                 ACTIONS(GoBackToMainMenu, editTeam, ShowCardsInfoPanel, OpenBagStoreOnClick, AssignCaptain,
+                         ReorderPlayers, ResetPlayingXIList, SaveTeam, StartFakeMatch))
 
 namespace {
 
@@ -431,10 +433,6 @@ void CustomTeamManager::openPlaces(std::initializer_list<std::size_t> open) {
   for (PlayingXICard* place : slots) place->setOpen(false);
   for (const std::size_t i : open) slots.at(i)->setOpen(true);
 }
-
-void CustomTeamManager::BouncePlayingXICardsForCaptainAssignment() { openPlaces({2}); }
-void CustomTeamManager::BouncePlayingXICardsForPlayerSwap() { openPlaces({0, 1}); }
-void CustomTeamManager::DisableAddButtonFromParent() { openPlaces({}); }
 
 void CustomTeamManager::StopBoucingPlayingXICards() {
   for (PlayingXICard* place : places()) place->StopBouncing();

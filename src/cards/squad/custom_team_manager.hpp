@@ -94,10 +94,10 @@ class CustomTeamManager : public engine::Single<CustomTeamManager> {
   void HideFTUEImageFromAllCard();
   /// Null if the list is empty.
   PlayerCardUI* GetFirstCardInTheFilterList() const;
-  void BouncePlayingXICardsForCaptainAssignment();
-  void BouncePlayingXICardsForPlayerSwap();
+  void BouncePlayingXICardsForCaptainAssignment() { openPlaces({2}); }
+  void BouncePlayingXICardsForPlayerSwap() { openPlaces({0, 1}); }
   void StopBoucingPlayingXICards();
-  void DisableAddButtonFromParent();
+  void DisableAddButtonFromParent() { openPlaces({}); }
   void GetCurrentWKInPlayingXI();
 
  private:

@@ -279,8 +279,6 @@ void PvPFTUEManager::ChangeToBatsmanFilter() {
   showPreset(batsmenBegin);
 }
 
-void PvPFTUEManager::DisableBatsmanFilterFTUE() { preset = nullptr; }
-
 void PvPFTUEManager::GetFirstCardFromCollection() {
   PlayerCardUI* card = squad().GetFirstCardInTheFilterList();
   if (!card || step != batsmanFTUE) return;

@@ -50,7 +50,7 @@ class PvPFTUEManager : public engine::Single<PvPFTUEManager> {
   // The steps, and the changes within them.
   void ChangeToBatsmanFilter();
   void EnableAllFirstCardBoolean() { firstBatsmanFTUE = true; }
-  void DisableBatsmanFilterFTUE();
+  void DisableBatsmanFilterFTUE() { preset = nullptr; }
   void GetFirstCardFromCollection();
   void EnableAddMoreBatsmanPanel();
   void AddMoreBatsman();

@@ -59,8 +59,6 @@ void GameAPIs::SetupZCLUrls(bool isStaging) {
   buildContestAddresses(zclBaseURL);
 }
 
-void GameAPIs::InitOrResetZCLAPis() { buildContestAddresses(""); }
-
 void GameAPIs::buildContestAddresses(const std::string& base) {
   build(base, {{campaignURL, "ActiveUpcoming"},
                {loginURL, "login"},

@@ -41,7 +41,7 @@ class GameAPIs {
   static void SetupPvPUrls();
   static void SetupZCLUrls(bool isStaging);
   /// Strips the contest service's addresses down to their paths, without a host.
-  static void InitOrResetZCLAPis();
+  static void InitOrResetZCLAPis() { buildContestAddresses(""); }
 
   static std::string GetConfigAPIUrl();
   static std::string GetTimeAPIUrl();

@@ -47,8 +47,6 @@ void MyFBConsole::FBLoginBtn(VoidCallback callback) {
   if (!GameUtility::IsInternetAvailable()) NotificationMessage::tell("Please Check Your Internet Connection");
 }
 
-void MyFBConsole::CallFBAPI(VoidCallback callback) { fbApiCallCompletedCallback = std::move(callback); }
-
 engine::Routine MyFBConsole::getDP() {
   const auto reply = co_await engine::http::send(engine::http::get(url, CoreConfig::get().requestTimeout));
   if (const auto picture = engine::ui::Sprite::fromPng(reply.body))

@@ -42,7 +42,7 @@ class MyFBConsole : public engine::Single<MyFBConsole> {
   void FacebookLogout() {}
 
   /// `callback` is called once, when the next `getDP` has ended.
-  void CallFBAPI(VoidCallback callback);
+  void CallFBAPI(VoidCallback callback) { fbApiCallCompletedCallback = std::move(callback); }
   /// Loads the user's picture from `url`. If the answer is no picture, the old one stays.
   engine::Routine getDP();
 

@@ -61,6 +61,7 @@ void StoreUIHandler::wake() {
 }
 
 TabButton& StoreUIHandler::tabOf(std::string_view id) const { return anchor(id).component<TabButton>(); }
+
 StoreGridItem& StoreUIHandler::gridOf(std::string_view id) const {
   return tabOf(id).tabView->component<StoreGridItem>();
 }

@@ -13,9 +13,6 @@ void FakeData::generateFakeData(int target, int overs, int wicketsLost) {
   wickets = wicketsLost;
 }
 
-int FakeData::getBatsmanRunsScored(int index) const { return (4 - index) * (totalScored - 1) / 10; }
-int FakeData::getBatsmanBallsPlayer(int index) const { return (4 - index) * (6 * totalOvers - 1) / 10; }
-
 int FakeData::getBowlerWickets(int index) const {
   if (totalOvers < 2) return index == 0 ? Match::mmd->wicketsLost : 0;
   const int takenByOthers = index * (7 - index) / 2;  // 3, 2 and 1, as far as there are so many

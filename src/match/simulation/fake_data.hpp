@@ -14,8 +14,8 @@ struct FakeData {
   void generateFakeData(int target, int overs, int wicketsLost);
 
   // Figures for the rows of the scorecard, which count from 0.
-  int getBatsmanRunsScored(int index) const;
-  int getBatsmanBallsPlayer(int index) const;
+  int getBatsmanRunsScored(int index) const { return (4 - index) * (totalScored - 1) / 10; }
+  int getBatsmanBallsPlayer(int index) const { return (4 - index) * (6 * totalOvers - 1) / 10; }
   int getBowlerWickets(int index) const;
   int getBowlerRunsGiven(int index) const;
   bool isBowlerMom() const;

@@ -581,7 +581,6 @@ bool Ruling::isPlayer_HalfCentury(const Player* player) const {
 bool Ruling::isPlayer_Century(const Player* player) const {
   return mayCelebrate(player, 100) && !player->hasCelebrated100;
 }
-bool Ruling::isBatsmanOrRunner_CenturyOrHalfCentury() const { return !honoured.empty(); }
 
 bool Ruling::ReplayPlayed() const {
   const bool eventful = scored->reachedBoundary || scored->isWicket || scored->runScore > 2;
@@ -592,7 +591,6 @@ bool Ruling::ReplayPlayed() const {
 
 bool Ruling::isReplayed() const { return ReplayPlayed() && !peer().isThere(); }
 
-bool Ruling::NeedToWaitBeforeChangingState() const { return !hasSignals && isWorthSignal(); }
 bool Ruling::NeedToWaitForUmpTransition() const {
   return NeedToWaitBeforeChangingState() && isOver() && !ReplayPlayed();
 }

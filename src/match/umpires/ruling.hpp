@@ -100,7 +100,7 @@ class Ruling {
   // True for a fifty or a hundred that is still to be celebrated.
   bool isPlayer_HalfCentury(const Player* player) const;
   bool isPlayer_Century(const Player* player) const;
-  bool isBatsmanOrRunner_CenturyOrHalfCentury() const;
+  bool isBatsmanOrRunner_CenturyOrHalfCentury() const { return !honoured.empty(); }
   bool mayCelebrate(const Player* player, int runs) const;
 
   bool isOver() const;
@@ -110,7 +110,7 @@ class Ruling {
   bool isReplayed() const;
   bool isWorthSignal() const;
   bool NeedToShowTransition() const;
-  bool NeedToWaitBeforeChangingState() const;
+  bool NeedToWaitBeforeChangingState() const { return !hasSignals && isWorthSignal(); }
   bool NeedToWaitForUmpTransition() const;
 
   Umpire& umpire;

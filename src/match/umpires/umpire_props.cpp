@@ -11,6 +11,7 @@ ENGINE_COMPONENT(LegUmpireCamAnimation)
 ENGINE_COMPONENT(UmpireShadowFix)
 
 void UmpireCamAnimation::wake() { animator = object.getBelow<engine::Animator>(); }
+
 void UmpireCamAnimation::enable() {
   animator->speed = 1;
   view.openForUmpire(object.position(), umpire().position(), object.component<engine::Camera>().fieldOfView);

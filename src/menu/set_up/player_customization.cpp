@@ -20,6 +20,7 @@ void PlayerCustomization::wake() {
 }
 
 EditSquadHandler& PlayerCustomization::editor() const { return squadEditor.component<EditSquadHandler>(); }
+
 DemoModelColorChanges& PlayerCustomization::faceEditor() const {
   return democolorInstance.component<DemoModelColorChanges>();
 }

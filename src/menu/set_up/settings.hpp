@@ -28,7 +28,7 @@ class Settings : public engine::Component {
 
   void OnClickBackButton();
   /// Leaves the screen in the way that fits its place: menu, way to a match, or pause.
-  void leave();
+  void leave() { isOnTheWayToAMatch() ? OnClickBack() : OnClickBackButton(); }
   // Buttons of the screen on the way to a match.
   void OnClickBack();
   void OnClickNext();

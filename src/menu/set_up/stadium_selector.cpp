@@ -116,8 +116,6 @@ StadiumItem* StadiumSelector::GetStadiumItem(std::string_view stadiumId) const {
   return nullptr;
 }
 
-void StadiumSelector::SetStadium(std::string_view id) { _currentSelectedStadium = *StadiumInfo::GetStadiumFromKey(id); }
-
 void StadiumSelector::OnSelect(StadiumItem& item) {
   for (const auto& tile : allStadiumsItems) tile->mark(tile.get() == &item);
   SetStadium(item.info->id);
@@ -128,7 +126,6 @@ void StadiumSelector::nextElement(float value) {
   NextButtonSFX();
   content.setPosition(content.position() + value);
 }
-void StadiumSelector::previousElement(float value) { content.setPosition(content.position() - value); }
 
 // Choosing pitch and time of day.
 

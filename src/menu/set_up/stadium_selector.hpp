@@ -37,7 +37,7 @@ class StadiumSelector : public engine::Single<StadiumSelector> {
   void Show(const std::function<void(int)>& OnSelectDNmode = {}, const std::function<void(int)>& OnSelectPitch = {},
             const std::function<void(StadiumItem&)>& OnSelectStadium = {}, Action OnNext = {}, bool isMpMode = false,
             bool hasAuthorityToInput = true);
-  void SetStadium(std::string_view id);
+  void SetStadium(std::string_view id) { _currentSelectedStadium = *StadiumInfo::GetStadiumFromKey(id); }
   // A position is the index among all tiles, and the same on every device. The two lookups return null where there is
   // no such ground.
   int positionOf(const StadiumItem& item) const;
@@ -58,7 +58,7 @@ class StadiumSelector : public engine::Single<StadiumSelector> {
 
   // Move the row of tiles.
   void nextElement(float value);
-  void previousElement(float value);
+  void previousElement(float value) { content.setPosition(content.position() - value); }
   void show();
   void hide();
 

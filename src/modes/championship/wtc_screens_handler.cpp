@@ -19,7 +19,9 @@
 #include "teams/all_team_data.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(WTCScreensHandler, ACTIONS(GoToSeriesSelectionScreen, GoToMainMenuFromWTCTeamSelection, GoBackFromSeriesSchedule, GoBackFromMatchSelectionScreen, ResetWTC, ResetCurrentSeries))
+ENGINE_COMPONENT(WTCScreensHandler,
+                 ACTIONS(GoToSeriesSelectionScreen, GoToMainMenuFromWTCTeamSelection, GoBackFromSeriesSchedule,
+                         GoBackFromMatchSelectionScreen, ResetWTC, ResetCurrentSeries))
 
 namespace {
 

@@ -24,8 +24,6 @@ void LevelBasedMatch::LoadLBQuickMatch() {
   afterVideo([] { StartGame(true); });
 }
 
-void LevelBasedMatch::PlayNextMatch() { hasEnergy() ? StartGame(false) : NoEnergy(); }
-
 void LevelBasedMatch::ReplayMatch() {
   hasEnergy() ? afterVideo([] { StartGame(true); }) : NoEnergy();
 }

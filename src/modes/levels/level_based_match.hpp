@@ -9,7 +9,7 @@ class LevelBasedMatch : public engine::Component {
   void LoadLBQuickMatch();
 
   // From the summary of the last level. Both tell the player if no match can be started.
-  static void PlayNextMatch();
+  static void PlayNextMatch() { hasEnergy() ? StartGame(false) : NoEnergy(); }
   static void ReplayMatch();
 
   /// Enters sides, rules and ground of the level into the match record. Takes no energy.

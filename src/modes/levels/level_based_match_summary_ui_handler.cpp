@@ -28,7 +28,8 @@
 
 using Summary = LevelBasedMatchSummaryUIHandler;
 
-ENGINE_COMPONENT(LevelBasedMatchSummaryUIHandler, ACTIONS(ShowNextLevelObjective, PlayNextMatch, ReplayMatch, leave, closeBag))
+ENGINE_COMPONENT(LevelBasedMatchSummaryUIHandler,
+                 ACTIONS(ShowNextLevelObjective, PlayNextMatch, ReplayMatch, leave, closeBag))
 
 namespace {
 

@@ -29,8 +29,6 @@ engine::Routine LevelBasedOverChangeUIController::showBeforeNextOver() {
   pause = engine::time::Hold("over change");
 }
 
-void LevelBasedOverChangeUIController::SetDataForOverChange() { showMatch(); }
-
 void LevelBasedOverChangeUIController::PlayButton() {
   GameUtility::playButtonSound();
   SFXManager::instance->PlayBGMusic();

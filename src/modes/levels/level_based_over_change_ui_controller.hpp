@@ -6,7 +6,7 @@
 /// The panel between two overs of a level: how the objectives stand. The match is paused until the player presses play.
 class LevelBasedOverChangeUIController : public LevelStanding {
  public:
-  void SetDataForOverChange();
+  void SetDataForOverChange() { showMatch(); }
   void PlayButton();
 
  private:

@@ -32,8 +32,6 @@ void LevelModeEnergyHandler::spend() {
   set(currentEnergy - 1);
 }
 
-void LevelModeEnergyHandler::fill() { set(maxEnergy); }
-
 void LevelModeEnergyHandler::UpdateEnergyTimer() {
   const bool isSetUp = preferences::getInt("economyInfographic2") != 0;
   if (isFull() || !isSetUp || QXTimer::instance->isAwaited() ||

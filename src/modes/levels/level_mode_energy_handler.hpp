@@ -21,7 +21,7 @@ class LevelModeEnergyHandler {
   bool isFull() const { return currentEnergy == maxEnergy; }
   /// Takes one point for a match. The caller has checked that there is one.
   void spend();
-  void fill();
+  void fill() { set(maxEnergy); }
   void UpdateEnergy(int amount);
   /// Adds the points that have come back since the last call, and updates `timeSpan`.
   void UpdateEnergyTimer();

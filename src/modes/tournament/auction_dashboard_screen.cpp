@@ -50,5 +50,3 @@ void AuctionDashboardScreen::SetupAuctionButton() {
 }
 
 void AuctionDashboardScreen::restart() { tournaments().ResetAuctionTournamentData(); }
-
-void AuctionDashboardScreen::goBack() { TournamentUIHandler::leave(); }

@@ -8,7 +8,7 @@
 class AuctionDashboardScreen : public TournamentScreen {
  public:
   void Initialize() override;
-  void goBack() override;
+  void goBack() override { TournamentUIHandler::leave(); }
   void SetupAuctionButton();
   void restart();
 

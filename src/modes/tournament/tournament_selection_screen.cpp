@@ -38,5 +38,3 @@ void TournamentSelectionScreen::SetupLeagueButtons(bool international) {
     });
   }
 }
-
-void TournamentSelectionScreen::goBack() { TournamentUIHandler::leave(); }

@@ -8,7 +8,7 @@
 class TournamentSelectionScreen : public TournamentScreen {
  public:
   void Initialize() override;
-  void goBack() override;
+  void goBack() override { TournamentUIHandler::leave(); }
   /// Shows the cards of one tab: tournaments of nations, or of clubs.
   void SetupLeagueButtons(bool international);
 

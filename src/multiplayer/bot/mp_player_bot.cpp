@@ -75,8 +75,6 @@ void MPPlayerBot::UpdateMatchHistory(int matchResult) {
 
 // Sending messages.
 
-void MPPlayerBot::RpcSendData(std::string_view text, MpState tag) { said_.push_back({std::string(text), tag}); }
-
 void MPPlayerBot::say(CutSceneStatus status, std::string_view cutScene) {
   const MPCutSceneMessage message{.cutSceneName = std::string(cutScene), .status = status, .playerIndex = number()};
   RpcSendData(engine::json::write(message), MpState::Cutscene_Message);

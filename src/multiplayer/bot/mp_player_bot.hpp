@@ -31,7 +31,7 @@ class MPPlayerBot final : public MPPlayerBase {
 
   /// Sends a message in the bot's name. It is delivered in the next physics step in which the user is online and no
   /// scene loads.
-  void RpcSendData(std::string_view text, MpState tag) override;
+  void RpcSendData(std::string_view text, MpState tag) override { said_.push_back({std::string(text), tag}); }
 
   /// The strength of the bot, by the results of the user's last realtime matches.
   static const Difficulty& GetBotDifficultyLevel();

@@ -28,7 +28,9 @@
 
 using Kova::Multiplayer::MPMatchMakingScreen;
 
-ENGINE_COMPONENT(MPMatchMakingScreen, ACTIONS(Play1V1Mode, createRoom, askForCode, OpenRulesPanel, hideRules, BackToMenu, BackToModeSelection, chooseOvers, ShareRoom, CopyCode, StartMatch, hideCode, JoinRoom, hideJoining, refuseWayBack))
+ENGINE_COMPONENT(MPMatchMakingScreen, ACTIONS(Play1V1Mode, createRoom, askForCode, OpenRulesPanel, hideRules,
+                                              BackToMenu, BackToModeSelection, chooseOvers, ShareRoom, CopyCode,
+                                              StartMatch, hideCode, JoinRoom, hideJoining, refuseWayBack))
 
 namespace Kova::Multiplayer {
 
@@ -202,8 +204,6 @@ void MPMatchMakingScreen::CopyCode() {
   GameUtility::playButtonSound();
   NativeShare::ShareText(session().mmHandler.sessionName);
 }
-
-void MPMatchMakingScreen::StartMatch() { toScreenNo(2); }
 
 void MPMatchMakingScreen::hideCode() {
   if (hasOpponentCome()) return;

@@ -47,7 +47,7 @@ class MPMatchMakingScreen : public engine::Component {
   void ShareRoom();
   void CopyCode();
   /// Shows the search screen while the friend is awaited.
-  void StartMatch();
+  void StartMatch() { toScreenNo(2); }
   /// Closes the room and hides its code.
   void hideCode();
   void JoinRoom();

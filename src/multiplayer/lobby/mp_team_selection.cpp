@@ -150,8 +150,6 @@ void MPTeamSelection::update() {
   if (bothLocked()) OnTimeLimitExpire();
 }
 
-void MPTeamSelection::OnTimeLimitExpire() { bothLocked() ? handOver() : LockInput(); }
-
 /// Gives the match its two teams. They are copies, because their squads are changed for this match only, and both
 /// players may have chosen the same team.
 void MPTeamSelection::handOver() {

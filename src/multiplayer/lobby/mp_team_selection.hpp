@@ -23,7 +23,7 @@ class MPTeamSelection : public ScreenBase {
   void SendData(const std::string& data, MpState state) override;
   void Show() override;
   void LockInput() override;
-  void OnTimeLimitExpire() override;
+  void OnTimeLimitExpire() override { bothLocked() ? handOver() : LockInput(); }
   void OnReconnect(const MenuReconnectData& data) override;
 
   /// Confirms the user's team: the action of the "next" button.

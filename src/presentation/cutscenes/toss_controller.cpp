@@ -38,7 +38,8 @@ using engine::seconds;
 using engine::vec3;
 using engine::text::upper;
 
-ENGINE_COMPONENT(Toss_Controller, ACTIONS(headBtn, TailBtn, selectBattingBtn, selectBowlingBtn, lostScreenBtn, WatchAdsToBatOrBowlButton))
+ENGINE_COMPONENT(Toss_Controller, ACTIONS(headBtn, TailBtn, selectBattingBtn, selectBowlingBtn, lostScreenBtn,
+                                          WatchAdsToBatOrBowlButton))
 
 namespace {
 

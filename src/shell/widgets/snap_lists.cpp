@@ -8,8 +8,6 @@ ENGINE_COMPONENT(SnapScrolling, ACTIONS(nextElement, previousElement))
 ENGINE_COMPONENT(SnapScrollingList, ACTIONS(nextElement, previousElement))
 ENGINE_COMPONENT(SnappScrollingVertical, ACTIONS(scrollUpBtn, scrollDownBtn))
 
-void SnapList::configure(const engine::Attributes& attributes) { panPrefab = attributes("item"); }
-
 void SnapList::ClearOldElement() { destroyChildren(object); }
 
 void SnapList::make(int count) {

@@ -21,7 +21,7 @@ class SnapList : public engine::Component {
   void previousElement(float value) { shiftItems(value); }
 
  protected:
-  void configure(const engine::Attributes& attributes) override;
+  void configure(const engine::Attributes& attributes) override { panPrefab = attributes("item"); }
   void make(int count);
   void shiftItems(float units) { scrollRect.setPosition(scrollRect.position() - units); }
 

@@ -27,7 +27,6 @@ void TabButton::configure(const engine::Attributes& attributes) {
 }
 
 void TabButton::enable() { btn.pressed.join(*this, &TabButton::tap); }
-void TabButton::disable() { btn.pressed.clear(); }
 
 void TabButton::tap() {
   if (auto* group = above<TabGroup>(object)) group->OnTabSelected(*this);

@@ -27,7 +27,7 @@ class TabButton : public engine::Component {
 
   void configure(const engine::Attributes& attributes) override;
   void enable() override;
-  void disable() override;
+  void disable() override { btn.pressed.clear(); }
   void tap();
 
   Button& btn = dynamic_cast<Button&>(object);

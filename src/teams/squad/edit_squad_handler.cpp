@@ -15,7 +15,8 @@
 #include "teams/squad/squad_item.hpp"
 #include "teams/team.hpp"
 
-ENGINE_COMPONENT(EditSquadHandler, ACTIONS(OnSwap, OnReorder, OnMakeCaptain, OnChangeKeeper, OnClickNext, OnClickBack, ShowFaceEditor))
+ENGINE_COMPONENT(EditSquadHandler,
+                 ACTIONS(OnSwap, OnReorder, OnMakeCaptain, OnChangeKeeper, OnClickNext, OnClickBack, ShowFaceEditor))
 
 namespace {
 

@@ -57,7 +57,3 @@ void TeamDraft::take(const PlayingXI& changed) {
   if (!changed.has(captain)) captain.clear();
   completeBowlingOrder();
 }
-
-void TeamDraft::completeBowlingOrder() { bowlingOrder = eleven().strategy().bowlingOrder; }
-
-Strategy TeamDraft::strategy() const { return eleven().strategy(); }

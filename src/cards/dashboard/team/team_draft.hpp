@@ -33,11 +33,11 @@ class TeamDraft {
   /// Takes over which men play. A newcomer gets the place of the one who left, in both orders, even if that was in an
   /// earlier change.
   void take(const PlayingXI& changed);
-  Strategy strategy() const;
+  Strategy strategy() const { return eleven().strategy(); }
 
  private:
   /// Makes the bowling order hold everybody who bowls, once each. Those who had a place in it keep it.
-  void completeBowlingOrder();
+  void completeBowlingOrder() { bowlingOrder = eleven().strategy().bowlingOrder; }
 
   /// An order, and its places that have become free: the index, and who stood there.
   struct Order {

@@ -79,6 +79,5 @@ const TournamentFormat* TournamentFormat::fromDisplayName(std::string_view name)
 const TournamentFormat* TournamentFormat::fromClassName(std::string_view name) {
   return find(&TournamentFormat::className, name);
 }
-const TournamentFormat& TournamentFormat::indiaT20League() { return *fromClassName("IndiaT20League"); }
 
 }  // namespace Kova::Tournament

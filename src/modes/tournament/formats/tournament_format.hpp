@@ -42,7 +42,7 @@ struct TournamentFormat {
   static const TournamentFormat* fromDisplayName(std::string_view name);
   static const TournamentFormat* fromClassName(std::string_view name);
   /// The format of the Indian league, which the league after an auction shares.
-  static const TournamentFormat& indiaT20League();
+  static const TournamentFormat& indiaT20League() { return *fromClassName("IndiaT20League"); }
 };
 
 }  // namespace Kova::Tournament
