@@ -1,7 +1,5 @@
 #include "auction/franchise.hpp"
 
-#include <algorithm>
-
 #include "engine/at.hpp"
 
 namespace VazAuction {

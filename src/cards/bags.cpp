@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "cards/bags/pvp_bags_ui_controller.hpp"
 #include "cards/card_clock.hpp"
 #include "cards/pvp_apis_handler.hpp"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 

@@ -1,7 +1,6 @@
 #include "cards/pvp_manager.hpp"
 
 #include <algorithm>
-#include <array>
 #include <ranges>
 #include <utility>
 
@@ -12,7 +11,6 @@
 #include "cards/pvp_match_making.hpp"
 #include "cards/pvp_match_result.hpp"
 #include "core/debugging/my_debug.hpp"
-#include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_crypto.hpp"
 #include "core/player/game_profile_manager.hpp"
@@ -26,7 +24,6 @@
 #include "engine/ui/controls.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "shell/loading/pvp_loading_screen.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/look/model_customization_handler_extension.hpp"

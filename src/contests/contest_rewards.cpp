@@ -1,4 +1,3 @@
-#include <algorithm>
 
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "contests/contest_records.hpp"
 #include "engine/global.hpp"

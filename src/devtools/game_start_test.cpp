@@ -1,7 +1,5 @@
 #include "devtools/game_start_test.hpp"
 
-#include <algorithm>
-
 #include "core/debugging/my_debug.hpp"
 #include "core/player/user_preferences.hpp"
 #include "core/scenes.hpp"

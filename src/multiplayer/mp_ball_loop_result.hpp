@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/json.hpp"
 
 namespace Kova::Core::Common {

@@ -16,7 +16,6 @@
 #include "engine/services_device.hpp"
 #include "engine/session/session.hpp"
 #include "engine/text.hpp"
-#include "engine/time.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/side_elements.hpp"
 #include "match/innings/innings.hpp"

@@ -1,7 +1,5 @@
 #include "multiplayer/mp_matchmaking_handler.hpp"
 
-#include <charconv>
-
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/config/build_settings.hpp"
 #include "core/debugging/my_debug.hpp"

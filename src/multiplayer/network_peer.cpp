@@ -26,7 +26,6 @@
 #include "match/match_events.hpp"
 #include "match/umpires/umpire.hpp"
 #include "multiplayer/bot/mp_player_bot.hpp"
-#include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_game_sequence_logic.hpp"
 #include "multiplayer/mp_manager.hpp"

@@ -1,7 +1,5 @@
 #include "teams/player_info.hpp"
 
-#include <cmath>
-
 #include "engine/random.hpp"
 
 namespace Kova::Core::Common {

@@ -3,7 +3,6 @@
 #include "sheet.hpp"
 
 #include <cmath>
-#include <functional>
 
 #include "paint.hpp"
 #include "presentation/ground/stadium_plan.hpp"

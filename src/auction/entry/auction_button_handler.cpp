@@ -1,7 +1,5 @@
 #include "auction/entry/auction_button_handler.hpp"
 
-#include <algorithm>
-
 #include "auction/entry/auction_bundle_handler.hpp"
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/dialogs/modal_panel.hpp"

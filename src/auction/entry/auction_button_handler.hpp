@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/player/user_profile.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 

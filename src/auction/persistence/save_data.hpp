@@ -2,7 +2,6 @@
 
 #include <optional>
 #include <string>
-#include <string_view>
 
 #include "auction/element.hpp"
 #include "auction/franchise.hpp"

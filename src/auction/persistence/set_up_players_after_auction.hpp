@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 #include "auction/element.hpp"
 #include "auction/franchise.hpp"
 

@@ -8,7 +8,6 @@
 #include "core/game_utility.hpp"
 #include "engine/disk_write.hpp"
 #include "engine/preferences.hpp"
-#include "engine/ui/tween.hpp"
 
 using namespace VazAuction;
 

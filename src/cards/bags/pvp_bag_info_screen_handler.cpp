@@ -10,7 +10,6 @@
 #include "core/dialogs/modal_panel.hpp"
 #include "core/dialogs/notification_message.hpp"
 #include "core/player/game_profile_manager.hpp"
-#include "economy/economy_manager.hpp"
 #include "economy/store/shortage.hpp"
 #include "economy/store/store_ui_handler.hpp"
 #include "engine/scene.hpp"

@@ -8,7 +8,6 @@
 #include "cards/leagues/pvp_league_info_holder.hpp"
 #include "cards/pvp_apis_handler.hpp"
 #include "cards/pvp_manager.hpp"
-#include "core/dialogs/modal_panel.hpp"
 #include "core/dialogs/notification_message.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_math.hpp"

@@ -1,6 +1,5 @@
 #include "cards/server/card_account.hpp"
 
-#include <algorithm>
 #include <cmath>
 
 #include "cards/pvp_manager.hpp"

@@ -5,7 +5,6 @@
 #include <cmath>
 #include <functional>
 #include <iterator>
-#include <map>
 
 #include "economy/economy_manager.hpp"
 #include "economy/prices/economy_tables.hpp"

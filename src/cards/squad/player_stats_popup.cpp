@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <functional>
 
 #include "cards/bags.hpp"
 #include "cards/card_side.hpp"

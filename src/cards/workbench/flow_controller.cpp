@@ -1,7 +1,6 @@
 #include "cards/workbench/flow_controller.hpp"
 
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "cards/card_records.hpp"

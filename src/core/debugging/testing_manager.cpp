@@ -2,7 +2,6 @@
 
 #include <array>
 #include <string>
-#include <string_view>
 
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"

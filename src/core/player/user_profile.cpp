@@ -8,7 +8,6 @@
 #include "core/game_facts.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_crypto.hpp"
-#include "core/player/wallet.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/json_shape.hpp"

@@ -1,7 +1,5 @@
 #include "core/player/wallet.hpp"
 
-#include <algorithm>
-#include <cstdint>
 #include <cstdlib>
 
 #include "core/player/user_profile.hpp"

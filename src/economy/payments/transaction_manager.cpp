@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 #include <cstdint>
-#include <limits>
 #include <utility>
 
 #include "core/config/core_config.hpp"
@@ -18,7 +17,6 @@
 #include "economy/payments/settlement.hpp"
 #include "economy/prices/economy_values.hpp"
 #include "engine/at.hpp"
-#include "engine/http.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"

@@ -4,7 +4,6 @@
 #include <map>
 #include <memory>
 #include <string>
-#include <string_view>
 
 #include "economy/payments/transaction_log.hpp"
 #include "engine/event.hpp"

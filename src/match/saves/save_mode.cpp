@@ -4,8 +4,6 @@
 #include <fmt/ranges.h>
 
 #include <algorithm>
-#include <array>
-#include <memory>
 #include <sstream>
 
 #include "ballplay/ball/ball_information_holder.hpp"

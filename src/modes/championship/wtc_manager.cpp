@@ -4,7 +4,6 @@
 #include <tuple>
 
 #include "economy/economy_manager.hpp"
-#include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"

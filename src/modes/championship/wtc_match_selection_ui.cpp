@@ -1,7 +1,5 @@
 #include "modes/championship/wtc_match_selection_ui.hpp"
 
-#include <vector>
-
 #include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "modes/championship/wtc_manager.hpp"

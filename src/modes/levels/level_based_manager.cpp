@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "core/debugging/my_debug.hpp"
 #include "core/dialogs/modal_panel.hpp"
 #include "core/my_binary.hpp"

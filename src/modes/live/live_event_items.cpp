@@ -1,7 +1,6 @@
 #include "modes/live/live_event_items.hpp"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "engine/at.hpp"
 #include "engine/dates.hpp"

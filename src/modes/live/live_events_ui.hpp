@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/single.hpp"
 #include "engine/ui/lists.hpp"

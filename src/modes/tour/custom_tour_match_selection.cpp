@@ -1,7 +1,5 @@
 #include "modes/tour/custom_tour_match_selection.hpp"
 
-#include <vector>
-
 #include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"

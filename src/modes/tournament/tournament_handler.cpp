@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <exception>
-#include <filesystem>
 #include <set>
 
 #include "core/analytics/analytics_event_system.hpp"

@@ -1,7 +1,6 @@
 #include "multiplayer/lobby/mp_match_making_screen.hpp"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/debugging/my_debug.hpp"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"

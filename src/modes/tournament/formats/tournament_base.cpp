@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/debugging/my_debug.hpp"
-#include "engine/at.hpp"
 #include "engine/look_up.hpp"
 #include "engine/random.hpp"
 #include "modes/tournament/formats/tournament_format.hpp"
