@@ -91,43 +91,30 @@ int dayOfWeek(std::int64_t ticks) { return static_cast<int>(std::chrono::weekday
 
 std::string format(std::int64_t ticks, std::string_view pattern) {
   const Date d = date(ticks);
+  const auto name = [](const auto& names, int index, int count) {
+    return names[static_cast<std::size_t>(index)].substr(0, count == 3 ? 3 : std::string_view::npos);
+  };
   std::string text;
   for (const auto [letter, count] : pieces(pattern)) {
-    if (!count) {
+    if (!count)
       text += letter;
-      continue;
-    }
-    const std::size_t letters = count == 3 ? 3 : std::string_view::npos;
-    switch (letter) {
-      case 'y':
-        text += count <= 2 ? text::padded(d.year % 100, count) : text::padded(d.year, count);
-        break;
-      case 'M':
-        text += count > 2 ? std::string(kMonths[static_cast<std::size_t>(d.month - 1)].substr(0, letters))
-                          : text::padded(d.month, count);
-        break;
-      case 'd':
-        text += count > 2 ? std::string(kDays[static_cast<std::size_t>(dayOfWeek(ticks))].substr(0, letters))
-                          : text::padded(d.day, count);
-        break;
-      case 'H':
-        text += text::padded(d.hour, count);
-        break;
-      case 'h':
-        text += text::padded((d.hour + 11) % 12 + 1, count);
-        break;
-      case 'm':
-        text += text::padded(d.minute, count);
-        break;
-      case 's':
-        text += text::padded(d.second, count);
-        break;
-      case 'f':
-        text += text::padded(d.millisecond, 3).substr(0, static_cast<std::size_t>(count));
-        break;
-      default:
-        text += std::string_view(d.hour < 12 ? "AM" : "PM").substr(0, static_cast<std::size_t>(count));
-    }
+    else if (letter == 'M' && count > 2)
+      text += name(kMonths, d.month - 1, count);
+    else if (letter == 'd' && count > 2)
+      text += name(kDays, dayOfWeek(ticks), count);
+    else if (letter == 't')
+      text += std::string_view(d.hour < 12 ? "AM" : "PM").substr(0, static_cast<std::size_t>(count));
+    else if (letter == 'f')
+      text += text::padded(d.millisecond, 3).substr(0, static_cast<std::size_t>(count));
+    else
+      text += text::padded(letter == 'y'   ? d.year % (count > 2 ? 10'000 : 100)
+                           : letter == 'M' ? d.month
+                           : letter == 'd' ? d.day
+                           : letter == 'H' ? d.hour
+                           : letter == 'h' ? (d.hour + 11) % 12 + 1
+                           : letter == 'm' ? d.minute
+                                           : d.second,
+                           count);
   }
   return text;
 }

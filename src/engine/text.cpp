@@ -8,6 +8,8 @@
 #include <cmath>
 #include <cwctype>
 
+#include <fmt/format.h>
+
 namespace engine::text {
 
 namespace {
@@ -54,28 +56,10 @@ std::string fixed(double value, int decimals) {
 
 std::string general(double value, int digits) {
   if (value == 0) return "0";
-  if (!std::isfinite(value)) return printed(value);
-  std::string text = printed(value, std::chars_format::scientific, digits - 1);  // -1.234500e+05
-  const std::size_t mark = text.find('e');
-  const int exponent = *toInt(text.substr(mark + 1));
-  if (exponent > -5 && exponent < digits) {
-    text = printed(value, std::chars_format::fixed, std::max(0, digits - 1 - exponent));
-    if (text.find('.') == std::string::npos) return text;
-    text.erase(text.find_last_not_of('0') + 1);
-    if (text.ends_with('.')) text.pop_back();
-    return text;
-  }
-  std::string mantissa = text.substr(0, mark);
-  if (mantissa.find('.') != std::string::npos) mantissa.erase(mantissa.find_last_not_of('0') + 1);
-  if (mantissa.ends_with('.')) mantissa.pop_back();
-  return mantissa + (exponent < 0 ? "E-" : "E+") + padded(std::abs(exponent), 2);
+  return std::isfinite(value) ? fmt::format("{:.{}G}", value, digits) : printed(value);
 }
 
-std::string padded(int value, int digits) {
-  std::string text = std::to_string(std::abs(static_cast<std::int64_t>(value)));
-  if (static_cast<int>(text.size()) < digits) text.insert(0, static_cast<std::size_t>(digits) - text.size(), '0');
-  return value < 0 ? "-" + text : text;
-}
+std::string padded(int value, int digits) { return fmt::format("{:0{}}", value, digits + (value < 0)); }
 
 std::string grouped(std::int64_t value) {
   std::string text = std::to_string(value);
@@ -149,12 +133,7 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
 }
 
 std::string join(const std::vector<std::string>& parts, std::string_view separator) {
-  std::string result;
-  for (const std::string& part : parts) {
-    if (&part != &parts.front()) result += separator;
-    result += part;
-  }
-  return result;
+  return fmt::format("{}", fmt::join(parts, separator));
 }
 
 std::string replaced(std::string_view text, std::string_view what, std::string_view with) {
@@ -166,13 +145,10 @@ bool contains(std::string_view text, std::string_view what) { return text.find(w
 std::string percentEncoded(std::string_view text) {
   std::string result;
   for (const char c : text) {
-    if (isLetterOrDigit(c) || std::string_view("-_.~").find(c) != std::string_view::npos) {
+    if (isLetterOrDigit(c) || std::string_view("-_.~").find(c) != std::string_view::npos)
       result += c;
-    } else {
-      constexpr std::string_view kDigits = "0123456789ABCDEF";
-      const auto byte = static_cast<unsigned char>(c);
-      result += {'%', kDigits[byte >> 4], kDigits[byte & 15]};
-    }
+    else
+      result += fmt::format("%{:02X}", static_cast<unsigned char>(c));
   }
   return result;
 }
