@@ -5,6 +5,7 @@
 #include "core/debugging/my_debug.hpp"
 #include "core/player/game_profile_manager.hpp"
 #include "engine/at.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 
@@ -20,8 +21,7 @@ bool namesNoPath(const League& league) {
 }  // namespace
 
 int PvPLeagueSystem::GetLeagueIndex(std::string_view name) const {
-  const auto found = std::ranges::find(allLeagues, name, &League::name);
-  return found == allLeagues.end() ? 0 : static_cast<int>(found - allLeagues.begin());
+  return engine::indexOf(allLeagues, name, &League::name, 0);
 }
 
 bool PvPLeagueSystem::has(std::string_view leagueName) const {

@@ -365,10 +365,7 @@ void PvPManager::storeStrategy() const {
 std::optional<Strategy> PvPManager::storedStrategy() { return ofCurrentUser<StoredStrategy>(kStrategy); }
 
 int PvPManager::getCaptainIndex() const {
-  if (!gameData.strategy) return 0;
-  const auto& team = gameData.strategy->team;
-  const auto found = std::ranges::find(team, captain());
-  return found == team.end() ? 0 : static_cast<int>(found - team.begin());
+  return gameData.strategy ? engine::indexOf(gameData.strategy->team, captain(), {}, 0) : 0;
 }
 
 void PvPManager::setupYourTeam() {

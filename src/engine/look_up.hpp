@@ -47,4 +47,11 @@ auto lookUp(List&& list, const Value& value, Member member) {
   return lookUpIf(list, [&](const auto& entry) { return std::invoke(member, entry) == value; });
 }
 
+/// The place of the first entry that is `value`, or whose `member` is, and `otherwise` if there is none.
+template <class List, class Value, class Member = std::identity>
+int indexOf(const List& list, const Value& value, Member member = {}, int otherwise = -1) {
+  const auto found = std::ranges::find(list, value, member);
+  return found == std::ranges::end(list) ? otherwise : static_cast<int>(found - std::ranges::begin(list));
+}
+
 }  // namespace engine

@@ -8,6 +8,7 @@
 #include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "teams/all_player_data.hpp"
@@ -69,9 +70,7 @@ AllTeamData::Squad roster(const TeamRecord& record, const AllPlayerData::Profile
 /// left out.
 int placeOf(const TeamRecord& record, int index, const AllTeamData::Squad& squad) {
   if (index < 0 || index >= static_cast<int>(record.players.size())) return 0;
-  const std::string& key = engine::at(record.players, index);
-  const auto found = std::ranges::find(squad, key, [](const auto& player) { return player->keyName; });
-  return found == squad.end() ? 0 : static_cast<int>(found - squad.begin());
+  return engine::indexOf(squad, engine::at(record.players, index), &PlayerInfo::keyName, 0);
 }
 
 }  // namespace

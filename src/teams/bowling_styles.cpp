@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/look_up.hpp"
+
 namespace Kova::Core::Common {
 namespace {
 
@@ -43,13 +45,6 @@ constexpr std::array<Name, kBallDeliveries> kDeliveries{{{"LC", "Leg Cutter"},
                                                          {"STR", "Straight"},
                                                          {"SL", "Slower"},
                                                          {"CNMN", "Chinaman"}}};
-
-/// The index of a code, or `otherwise`.
-template <std::size_t n>
-int indexOf(const std::array<Name, n>& names, std::string_view code, int otherwise) {
-  const auto found = std::ranges::find(names, code, &Name::code);
-  return found == names.end() ? otherwise : static_cast<int>(found - names.begin());
-}
 
 struct Arms {
   BowlingStyle right;
@@ -107,10 +102,11 @@ bool IsSwingball(BallDelivery delivery) {
 }
 
 BallDelivery GetBallDelivery(std::string_view code) {
-  return static_cast<BallDelivery>(indexOf(kDeliveries, code, static_cast<int>(BallDelivery::STR)));
+  return static_cast<BallDelivery>(
+      engine::indexOf(kDeliveries, code, &Name::code, static_cast<int>(BallDelivery::STR)));
 }
 BowlingStyle GetBowlingStyle(std::string_view code) {
-  return static_cast<BowlingStyle>(indexOf(kStyles, code, static_cast<int>(RM)));
+  return static_cast<BowlingStyle>(engine::indexOf(kStyles, code, &Name::code, static_cast<int>(RM)));
 }
 
 std::string_view code(BallDelivery delivery) { return kDeliveries.at(static_cast<std::size_t>(delivery)).code; }

@@ -16,9 +16,8 @@ constexpr const char* kMode = "cards";
 /// The league of a player whose account was lost. The stars alone do not tell it: whoever loses some may stay in a
 /// league that takes more to reach.
 int leagueOnDevice(const Account& player) {
-  const auto& all = card_world::leagues();
-  const auto found = std::ranges::find(all, PvPLeagueSystem::storedLeagueOf(player.userId), &League::name);
-  return card_world::leagueAfter(found == all.end() ? 0 : static_cast<int>(found - all.begin()), player.stars);
+  const std::string stored = PvPLeagueSystem::storedLeagueOf(player.userId);
+  return card_world::leagueAfter(engine::indexOf(card_world::leagues(), stored, &League::name, 0), player.stars);
 }
 
 /// Makes a new record. If the account was lost, it takes over the league, the cards and the eleven that this device

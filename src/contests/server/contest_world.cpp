@@ -284,8 +284,7 @@ std::vector<Place> board(const Contest& contest, std::int64_t now, const Viewer&
 }
 
 int rankOf(const std::vector<Place>& board, std::string_view name) {
-  const auto found = std::ranges::find(board, name, &Place::name);
-  return found == board.end() ? 0 : static_cast<int>(found - board.begin()) + 1;
+  return engine::indexOf(board, name, &Place::name) + 1;
 }
 
 int prizeOf(int rank) {

@@ -7,6 +7,7 @@
 #include "engine/crypto.hpp"
 #include "engine/dates.hpp"
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "engine/time.hpp"
 
 namespace engine::session {
@@ -64,10 +65,7 @@ std::optional<Room> roomFrom(const std::string& text, const Room& known) {
   return text.empty() ? known : roomFrom(text);
 }
 
-int seatOf(const Room& room, const std::string& key) {
-  const auto found = std::ranges::find(room.seats, key, &Seat::key);
-  return found == room.seats.end() ? -1 : static_cast<int>(found - room.seats.begin());
-}
+int seatOf(const Room& room, const std::string& key) { return indexOf(room.seats, key, &Seat::key); }
 
 /// True if `room` can have developed from `known`. A seat always belongs to the same key; anybody else who has written
 /// to it had no right to.

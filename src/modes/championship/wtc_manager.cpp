@@ -6,6 +6,7 @@
 #include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "match/played_mode.hpp"
@@ -191,8 +192,7 @@ int WTCManager::pointsEarned(bool isTie, bool isDraw, bool isWinningTeam, int no
 }
 
 int WTCManager::GetTeamIndex(std::string_view teamName) const {
-  const auto found = std::ranges::find(wtcTour.wtcTeams, teamName, &WTCTeam::teamName);
-  return found == wtcTour.wtcTeams.end() ? 0 : static_cast<int>(found - wtcTour.wtcTeams.begin());
+  return engine::indexOf(wtcTour.wtcTeams, teamName, &WTCTeam::teamName, 0);
 }
 
 void WTCManager::SetTeamPoints(const WTCSeries& series) {

@@ -9,6 +9,7 @@
 #include "core/timers/qx_timer.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/prices/prices.hpp"
+#include "engine/look_up.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
@@ -62,11 +63,9 @@ LiveEventInfo* LiveEventsUI::activeSeries() const {
 void LiveEventsUI::scheduleChanged() {
   EventDataScreen.setShown(!events().isEventsDataAvailable);
   // Finds the open series by its title: in the new schedule it may have another index.
-  const auto& all = events().allLiveEventInfo;
-  const auto shown = std::ranges::find(all, eventName.text, &LiveEventInfo::title);
-  if (matchesPanel.isShown() && events().isEventsDataAvailable && shown != all.end())
-    return RefreshUI(static_cast<int>(shown - all.begin()));
-  BackFromMatchesPanel();
+  const int shown = engine::indexOf(events().allLiveEventInfo, eventName.text, &LiveEventInfo::title);
+  const bool isStillThere = matchesPanel.isShown() && events().isEventsDataAvailable && shown >= 0;
+  isStillThere ? RefreshUI(shown) : BackFromMatchesPanel();
 }
 
 void LiveEventsUI::refresh() {

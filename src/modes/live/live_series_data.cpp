@@ -10,6 +10,7 @@
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/http.hpp"
+#include "engine/look_up.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
 #include "match/saves/save_mode.hpp"
@@ -124,8 +125,8 @@ void LiveSeriesData::takeSchedule(std::vector<LiveEventInfo> schedule) {
   allLiveEventInfo = std::move(schedule);
   isEventsDataAvailable = true;
   scheduledAt = getTimeSinceLastRequest();
-  const auto played = std::ranges::find(allLiveEventInfo, selectedSeriesName, &LiveEventInfo::name);
-  if (played != allLiveEventInfo.end()) selectedSeriesIndex = static_cast<int>(played - allLiveEventInfo.begin());
+  selectedSeriesIndex =
+      engine::indexOf(allLiveEventInfo, selectedSeriesName, &LiveEventInfo::name, selectedSeriesIndex);
   for (const LiveEventInfo& series : allLiveEventInfo)
     for (const Match_local& match : series.Matches) keysOfAllMatches.push_back(match.matchUniqueKey);
   deleteMatchResultPrefAndSavedData();

@@ -4,6 +4,7 @@
 
 #include "core/analytics/analytics_event_system.hpp"
 #include "engine/at.hpp"
+#include "engine/look_up.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/match.hpp"
@@ -75,8 +76,7 @@ void MPTeamSelection::showCaptains() {
 }
 
 int MPTeamSelection::GetTeamIndexFromName(std::string_view teamId) const {
-  const auto found = std::ranges::find(mpTeams, teamId, &Team::teamId);
-  return found == mpTeams.end() ? -1 : static_cast<int>(found - mpTeams.begin());
+  return engine::indexOf(mpTeams, teamId, &Team::teamId);
 }
 
 std::string MPTeamSelection::GetTeamNameFromIndex(int position) const {

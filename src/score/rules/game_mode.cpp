@@ -8,6 +8,7 @@
 #include "core/debugging/my_debug.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/at.hpp"
+#include "engine/look_up.hpp"
 
 GameMode::Table GameMode::zcl, GameMode::oneDay, GameMode::t20, GameMode::quick, GameMode::tournament,
     GameMode::testMatch, GameMode::oneDayCT, GameMode::t20CT, GameMode::testMatchCT, GameMode::kovaCareer,
@@ -197,7 +198,4 @@ void GameMode::offer(int overs) {
     powerPlayOvers[nearest] = std::max(1, powerPlayOvers[nearest] * overs / before);
 }
 
-int GameMode::overChoice(int overs) const {
-  const auto found = std::ranges::find(allowedOvers, overs);
-  return found == allowedOvers.end() ? -1 : static_cast<int>(found - allowedOvers.begin());
-}
+int GameMode::overChoice(int overs) const { return engine::indexOf(allowedOvers, overs); }
