@@ -85,7 +85,7 @@ json::Value openBagFor(Account& player, const BagKind& bag, const std::string& i
   if (!isNew && !account.isOpened(id)) return json::Value::list();
   const std::vector<Card> cards = account.openBag(bag, id);
   account.keepIn(player);
-  return json::parse(json::write(cards)).value_or(json::Value::list());
+  return json::valueOf(cards);
 }
 
 }  // namespace

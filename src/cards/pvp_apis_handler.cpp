@@ -19,11 +19,6 @@ namespace {
 
 const std::string kNoAddress;
 
-template <class Record>
-RequestData valueOf(const Record& record) {
-  return json::parse(json::write(record)).value_or(RequestData::object());
-}
-
 RequestData with(const char* name, RequestData value) {
   RequestData data;
   data[name] = std::move(value);
@@ -97,7 +92,7 @@ Routine PvPApisHandler::getCardCollection(Text userId, Text accessToken, Callbac
 
 Routine PvPApisHandler::getGameData(Text userId, Text accessToken, Callback<PvpGameData> callback) {
   const auto waiting = PvPMatchResult::toSend();
-  RequestData result = waiting ? valueOf(*waiting) : RequestData::object();
+  RequestData result = waiting ? json::valueOf(*waiting) : RequestData::object();
   return ask({GameAPIs::getPvpGameData, with("matchResultRequest", std::move(result)), userId, accessToken, "gameData"},
              std::move(callback));
 }
@@ -122,8 +117,8 @@ Routine PvPApisHandler::sendMatchMakingRequest(Text userId, Text accessToken, Ca
 Routine PvPApisHandler::updateTeam(const Strategy& strategy, Text userId, Text accessToken,
                                    Callback<Strategy> callback) {
   RequestData eleven;
-  eleven["bowlingOrder"] = valueOf(strategy.bowlingOrder);
-  eleven["team"] = valueOf(strategy.team);
+  eleven["bowlingOrder"] = json::valueOf(strategy.bowlingOrder);
+  eleven["team"] = json::valueOf(strategy.team);
   eleven["captain"] = std::string(strategy.captain);
   eleven["keeper"] = std::string(strategy.keeper);
   return ask({.address = GameAPIs::getPvpTeamUpdate,
@@ -138,7 +133,7 @@ Routine PvPApisHandler::updateTeam(const Strategy& strategy, Text userId, Text a
 Routine PvPApisHandler::updateMatchResult(const MatchResultRequest& result, Text userId, Text accessToken,
                                           Callback<PvpMatchResultResponseDataReward> callback) {
   return ask({.address = GameAPIs::getPvpMatchResult,
-              .what = with("matchResultRequest", valueOf(result)),
+              .what = with("matchResultRequest", json::valueOf(result)),
               .userId = userId,
               .accessToken = accessToken,
               .member = "matchResultResponse",
@@ -159,7 +154,7 @@ Routine PvPApisHandler::upgradeCard(Text keyname, Text userId, Text accessToken,
 Routine PvPApisHandler::getBagData(const BagReqesetData& bags, Text userId, Text accessToken,
                                    Callback<PvpBagResponseData> callback) {
   return ask({.address = GameAPIs::getbagDropData,
-              .what = valueOf(bags),
+              .what = json::valueOf(bags),
               .userId = userId,
               .accessToken = accessToken,
               .member = "",

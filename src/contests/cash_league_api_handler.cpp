@@ -28,11 +28,6 @@ RequestData written(const Values& values, const ContestUser& user = {}) {
   return data;
 }
 
-template <class List>
-RequestData listOf(const List& items) {
-  return json::parse(json::write(items)).value_or(RequestData::list());
-}
-
 std::string envelope(RequestData what, std::string_view userId) {
   return json::write(ZCLRequestPostDataWithoutDict{std::move(what), GameAPIs::partnerNameVal,
                                                    GameAPIs::versionNumberVal, GameAPIs::versionNameVal,
@@ -206,7 +201,7 @@ Routine CashLeagueApiHandler::CashLeagueScorePost(const LiveActiveContest& conte
                                                   Error error) {
   return ask<::CashLeagueScorePost>({.address = GameAPIs::scorePost,
                                      .user = user,
-                                     .values = {{"inningData", listOf(inningData)},
+                                     .values = {{"inningData", json::valueOf(inningData)},
                                                 {"leaderboardID", contest.leaderboardID},
                                                 {"contestID", contest.contestID},
                                                 {"campaignID", contest.campaignID},
@@ -249,7 +244,7 @@ Routine CashLeagueApiHandler::UpdateUserContestReward(const std::vector<std::str
   return ask<UpdateUserContestRewardRoot>(
       {GameAPIs::updateRewardNotification,
        user,
-       {{"leaderBoardId", listOf(leaderBoardId)}, {"lastContestViewedId", lastContestViewedId}}},
+       {{"leaderBoardId", json::valueOf(leaderBoardId)}, {"lastContestViewedId", lastContestViewedId}}},
       std::move(deliver), std::move(error));
 }
 

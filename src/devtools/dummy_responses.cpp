@@ -25,7 +25,7 @@ struct Envelope {
 template <class Record>
 std::string wrapped(const char* member, const Record& record) {
   Envelope envelope;
-  envelope.PvPResult.payload[member] = *json::parse(json::write(record));
+  envelope.PvPResult.payload[member] = json::valueOf(record);
   return json::write(envelope);
 }
 

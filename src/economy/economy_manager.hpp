@@ -146,7 +146,7 @@ class EconomyManager {
   /// Turns a transaction into the record that is stored and sent.
   template <class Transaction>
   static engine::json::Value written(const Transaction& transaction) {
-    return *engine::json::parse(engine::json::write(transaction));
+    return engine::json::valueOf(transaction);
   }
   /// Applies the records to the current profile and adds them to its log. Returns false where there is no profile.
   bool settle(const Records& records);

@@ -370,6 +370,11 @@ std::string write(const T& record, int indent = 0) {
   writeValue(out, record);
   return out.take();
 }
+/// The record as a value.
+template <class T>
+Value valueOf(const T& record) {
+  return parse(write(record)).value_or(Value());
+}
 /// Merges a JSON text into a record. False, with nothing changed, if the text is not valid or of another kind.
 template <class T>
 bool read(T& record, std::string_view text) {

@@ -138,11 +138,9 @@ std::vector<Card> CardAccount::openBag(const BagKind& bag, const std::string& id
   return found;
 }
 
-CardRequest::CardRequest(const engine::local_server::Request& request) {
-  const auto body = engine::json::parse(request.body).value_or(engine::json::Value());
-  what_ = body["requestData"];
+CardRequest::CardRequest(const engine::local_server::Request& request) : PlayerRequest(bodyOf(request)) {
   Account* player = store_.withToken(request.header("access_token"));
-  if (!player || player->userId != body["userId"].asText()) return;
+  if (!player || player->userId != bodyOf(request)["userId"].asText()) return;
   player_ = player;
   account = CardAccount::of(*player);
 }

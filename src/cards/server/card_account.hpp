@@ -9,9 +9,8 @@
 #include "cards/card_records.hpp"
 #include "cards/server/card_world.hpp"
 #include "core/bag_kinds.hpp"
-#include "economy/server/account_store.hpp"
+#include "economy/server/player_request.hpp"
 #include "engine/json.hpp"
-#include "engine/local_server.hpp"
 
 /// What the card service stores of a player, under "cards" in his account, so that it is written together with his
 /// purse. His stars and the points of his eleven are in the account itself, because a login sends them, too.
@@ -71,21 +70,13 @@ struct CardAccount {
 };
 
 /// A request from a player who is logged in. Call `keep` to store what it has changed.
-class CardRequest {
+class CardRequest : public PlayerRequest {
  public:
   explicit CardRequest(const engine::local_server::Request& request);
 
-  /// False if the sender is not logged in. Then nothing else here may be used.
-  bool isKnown() const { return player_; }
-  const engine::json::Value& operator[](std::string_view name) const { return what_[name]; }
   Account& player() { return *player_; }
   /// Stores the changes. Returns false if the account could not be written: then nothing has changed.
   bool keep();
 
   CardAccount account;
-
- private:
-  engine::json::Value what_;
-  AccountStore store_;
-  Account* player_ = nullptr;
 };

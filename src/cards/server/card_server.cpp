@@ -17,11 +17,6 @@ namespace {
 
 constexpr int kSeconds = 10;
 
-template <class Record>
-json::Value asJson(const Record& record) {
-  return *json::parse(json::write(record));
-}
-
 Reply reply(const Status& status, json::Value data = {}) {
   return server::answer(json::write(APIResponseData{{status, std::move(data)}}));
 }
@@ -29,7 +24,7 @@ Reply refused(int code, std::string_view why) { return reply(Status(false, code,
 template <class Record>
 Reply accepted(const char* member, const Record& record) {
   json::Value data;
-  data[member] = asJson(record);
+  data[member] = json::valueOf(record);
   return reply(Status(true, 200, "", ""), std::move(data));
 }
 /// Answers with the record after the changes have been written, or with an error if they could not be.
@@ -195,7 +190,7 @@ Reply bagDrop(CardRequest& request) {
     for (Card& card : request.account.openBag(*findBag(wanted.bagsTobeUnlocked[i]), wanted.uniqueIds[i]))
       content.unlockedCards.push_back(std::move(card));
   if (!request.keep()) return refused(500, "The account could not be written");
-  return reply(Status(true, 200, "", ""), asJson(content));
+  return reply(Status(true, 200, "", ""), json::valueOf(content));
 }
 
 void add(std::string_view path, Reply (*answer)(CardRequest&)) {

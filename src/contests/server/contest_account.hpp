@@ -5,9 +5,8 @@
 #include <vector>
 
 #include "contests/server/contest_world.hpp"
-#include "economy/server/account_store.hpp"
+#include "economy/server/player_request.hpp"
 #include "engine/json.hpp"
-#include "engine/local_server.hpp"
 
 /// A player's data on the built-in contest server. It is saved under "contests" in the player's account, together with
 /// everything else there. Amounts are whole rupees of play money; balances are computed from these records.
@@ -63,13 +62,10 @@ struct ContestAccount {
 };
 
 /// A request from a player who is logged in to the contests. Changes to `account` are saved by `keep`.
-class ContestRequest {
+class ContestRequest : public PlayerRequest {
  public:
   explicit ContestRequest(const engine::local_server::Request& request);
 
-  /// True if the request comes from a logged-in player. Otherwise nothing else here may be used.
-  bool isKnown() const { return player_; }
-  const engine::json::Value& operator[](std::string_view name) const { return what_[name]; }
   const std::string& name() const { return account.name; }
   const std::string& googleId() const { return player_->googleId; }
   const std::string& userId() const { return player_->userId; }
@@ -77,11 +73,6 @@ class ContestRequest {
   bool keep();
 
   ContestAccount account;
-
- private:
-  engine::json::Value what_;
-  AccountStore store_;
-  Account* player_ = nullptr;
 };
 
 /// Wraps a payload in the form that every answer has.
@@ -89,7 +80,7 @@ engine::http::Reply contestAnswer(bool success, int code, std::string_view messa
 inline engine::http::Reply notWritten() { return contestAnswer(false, 500, "The account could not be written"); }
 template <class Payload>
 engine::http::Reply contestAnswer(int code, const Payload& payload) {
-  return contestAnswer(true, code, "", *engine::json::parse(engine::json::write(payload)));
+  return contestAnswer(true, code, "", engine::json::valueOf(payload));
 }
 /// Adds the address `v1/api/` + path. Requests without a login are refused with code 401.
 void addContestRoute(std::string_view path, engine::http::Reply (*answer)(ContestRequest&));

@@ -50,15 +50,14 @@ engine::http::Reply campaigns(const server::Request&) {
 engine::http::Reply locking(const server::Request&) { return contestAnswer(200, LockingSystemPayload{}); }
 
 engine::http::Reply accessCode(const server::Request& request) {
-  const std::string googleId =
-      json::parse(request.body).value_or(json::Value())["requestData"]["googleplayProfileID"].asText();
+  const std::string googleId = bodyOf(request)["requestData"]["googleplayProfileID"].asText();
   if (googleId.empty()) return contestAnswer(false, 405, "Nobody asks");
   return contestAnswer(200, AccessCodePayload{accessCodeOf(googleId)});
 }
 
 /// Logs a player in. The menu sends no access code; a code that was typed must be the player's own.
 engine::http::Reply login(const server::Request& request) {
-  const json::Value who = json::parse(request.body).value_or(json::Value())["requestData"];
+  const json::Value who = bodyOf(request)["requestData"];
   const std::string googleId = who["googleplayProfileID"].asText(), code = who["accessCode"].asText();
   if (!code.empty() && engine::text::upper(code) != accessCodeOf(googleId))
     return contestAnswer(false, 408, "This is not his code");

@@ -168,7 +168,7 @@ engine::http::Reply verifyPayee(ContestRequest& request) {
   if (payee.empty() || begins(payee, "fail")) {
     payload.status = 2;
     payload.bankErrorMsg = "UPI id is incorrect";
-    return contestAnswer(false, 451, payload.bankErrorMsg, *json::parse(json::write(payload)));
+    return contestAnswer(false, 451, payload.bankErrorMsg, json::valueOf(payload));
   }
   const bool waits = begins(payee, "wait");
   payload.status = waits ? 0 : 1;
@@ -188,7 +188,7 @@ engine::http::Reply payOut(ContestRequest& request) {
   const auto refuse = [&](const char* why) {
     const InitiatePaymentRootData payload{
         .userID = request.userId(), .status = 2, .bankErrorCode = "PAYOUT REFUSED", .bankErrorMsg = why};
-    return contestAnswer(false, 463, why, *json::parse(json::write(payload)));
+    return contestAnswer(false, 463, why, json::valueOf(payload));
   };
   if (payee.empty() || upi.empty() == bank.empty()) return refuse("There must be one payee.");
   if (amount < kLeastPayout || amount > account.balance()) return refuse("This amount cannot be paid out.");

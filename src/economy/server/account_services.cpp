@@ -5,12 +5,11 @@
 #include "core/requests/web_request.hpp"
 #include "economy/payments/my_security.hpp"
 #include "economy/prices/economy_tables.hpp"
-#include "economy/server/account_store.hpp"
+#include "economy/server/player_request.hpp"
 #include "economy/store/bag_shop.hpp"
 #include "engine/at.hpp"
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
-#include "engine/local_server.hpp"
 #include "engine/time.hpp"
 
 namespace json = engine::json;
@@ -18,18 +17,11 @@ namespace server = engine::local_server;
 
 namespace {
 
-template <class Record>
-json::Value valueOf(const Record& record) {
-  return *json::parse(json::write(record));
-}
-
 engine::http::Reply reply(const Status& status, json::Value data = {}) {
   return server::answer(json::write(APIResponseData{{status, std::move(data)}}));
 }
 engine::http::Reply accepted(json::Value data) { return reply(Status(true, 200, "", ""), std::move(data)); }
 engine::http::Reply failed() { return reply(Status(false, 500, "OOPS!", "The account could not be written")); }
-
-json::Value bodyOf(const server::Request& request) { return json::parse(request.body).value_or(json::Value()); }
 
 /// Answers a login. A player of the game services gets an account if there is none yet.
 engine::http::Reply login(const server::Request& request) {
@@ -48,7 +40,7 @@ engine::http::Reply login(const server::Request& request) {
 
   json::Value data;
   data["isNewDevice"] = isNewDevice;
-  data["userProfile"] = valueOf(account.profile());
+  data["userProfile"] = json::valueOf(account.profile());
   return accepted(std::move(data));
 }
 
@@ -56,7 +48,7 @@ engine::http::Reply economyConfig(const server::Request&) {
   EconomyDataResources resources{serversEconomy()};
   MySecurity::Sign(resources.economyData, std::to_string(engine::time::unixSeconds()));
   json::Value data;
-  data["config"] = valueOf(resources);
+  data["config"] = json::valueOf(resources);
   data["checksum"] = resources.economyData.checksum;
   data["timeStamp"] = resources.economyData.timeStamp;
   return accepted(std::move(data));
@@ -74,7 +66,7 @@ engine::http::Reply syncTransactions(const server::Request& request) {
   account.lastSyncId = what["batchID"].asText();
   if (!store.save()) return failed();
   json::Value data;
-  data["userProfile"] = valueOf(account.profile());
+  data["userProfile"] = json::valueOf(account.profile());
   return accepted(std::move(data));
 }
 

@@ -47,7 +47,7 @@ struct Account {
   }
   template <class Record>
   void keep(const std::string& mode, const Record& record) {
-    modes[mode] = engine::json::parse(engine::json::write(record)).value_or(engine::json::Value());
+    modes[mode] = engine::json::valueOf(record);
   }
 
   /// The account as a profile, the form in which it is sent to the game.

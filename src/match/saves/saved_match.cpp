@@ -62,7 +62,7 @@ void squad(SaveArchive& archive, std::shared_ptr<Team>& team) {
 void rules(SaveArchive& archive, std::shared_ptr<GameMode>& mode) {
   std::string name, fields;
   if (!archive.isReading()) {
-    auto value = *engine::json::parse(engine::json::write(*mode));
+    auto value = engine::json::valueOf(*mode);
     for (const auto* kept : {"maxOversPerBowler", "defaultOverIndex", "allowedModes", "defaultModeIndex",
                              "followOnRuns", "enableDls", "bowlingSequenceArray", "cutsceneConfig"})
       value.erase(kept);

@@ -62,7 +62,7 @@ void LevelBasedModeApisHandler::_updateMatchResultAPICall(MatchResultRequestForL
   qmr.checksum =
       Kova::Core::Common::CryptoLib::Encrypt(std::to_string(result.currentLevel) + std::to_string(result.trophies) +
                                              std::string(userID) + std::to_string(qmr.timestamp));
-  const RequestPostDataWithDict body(json::parse(json::write(qmr)).value_or(RequestData()), userID);
+  const RequestPostDataWithDict body(json::valueOf(qmr), userID);
   ask({.address = GameAPIs::zjMatchResultURL,
        .body = json::write(body),
        .accessToken = std::string(accessToken),

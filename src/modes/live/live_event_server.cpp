@@ -71,8 +71,8 @@ engine::http::Reply schedule(const engine::local_server::Request&) {
   engine::json::Value reply;
   reply["serverTime"] = written(now);
   reply["isLiveEventFeatureActive"] = "true";
-  reply["liveMatchesData"] = *engine::json::parse(engine::json::write(
-      std::vector{seriesOfDay(today), seriesOfWeek(today), seriesOfDay(today + 1), seriesOfDay(today - 1)}));
+  reply["liveMatchesData"] = engine::json::valueOf(
+      std::vector{seriesOfDay(today), seriesOfWeek(today), seriesOfDay(today + 1), seriesOfDay(today - 1)});
   return engine::local_server::answer(reply.write());
 }
 

@@ -93,7 +93,7 @@ std::unique_ptr<TournamentBase> TournamentCreator::Create(const TournamentFormat
 
 std::string TournamentCreator::SaveCurrentTournament(const TournamentBase& currentTournament) {
   const TournamentFormat* format = currentTournament.format;
-  json::Value plain = json::parse(json::write(currentTournament)).value_or(json::Value::object());
+  json::Value plain = json::valueOf(currentTournament);
   const bool hasGroups = currentTournament.noOfGroups == 2;
   for (const char* key : {"teamListA", "teamListB"})
     if (!hasGroups) plain.erase(key);
