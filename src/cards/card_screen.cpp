@@ -1,7 +1,12 @@
-#include "cards/card_screen.hpp"
-
 #include "cards/pvp_manager.hpp"
+#include "engine/component.hpp"
 #include "shell/menu_screens.hpp"
+
+/// Belongs on each of the card mode's screens in the menu. When the player signs out, or another one signs in, it leads
+/// back to the main screen, because what the screen shows was the first player's.
+class CardScreen : public engine::Component {
+  void wake() override;
+};
 
 ENGINE_COMPONENT(CardScreen)
 

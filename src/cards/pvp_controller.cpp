@@ -1,18 +1,45 @@
-#include "cards/pvp_controller.hpp"
-
 #include <cmath>
 
 #include "ballplay/bowling/bounce_at.hpp"
 #include "cards/card_side.hpp"
 #include "cards/pvp_card_stats.hpp"
 #include "cards/pvp_manager.hpp"
+#include "engine/component.hpp"
 #include "engine/text.hpp"
+#include "engine/ui/controls.hpp"
 #include "fielding/player.hpp"
 #include "match/innings/innings.hpp"
 #include "match/match.hpp"
 #include "score/player_data.hpp"
 #include "teams/player_info.hpp"
 #include "teams/team.hpp"
+
+/// A developer's panel that tries other figures on the cards of the two cricketers in play. The player's own cards stay
+/// as they are.
+class PvpController : public engine::Component {
+ public:
+  /// Opens the panel, or closes it if it is open.
+  void open() { panel.setShown(!panel.isShown()); }
+  void ChangeBatsmanCardAndInfo();
+  void ChangeBowlerCardAndInfo();
+
+ private:
+  struct Figure {
+    engine::ui::Slider& slider;
+    Text& chosen;
+    Text& current;
+
+    Figure(const PvpController& panel, const char* name);
+    float take();
+  };
+
+  void change(Player* player);
+
+  Widget& panel = widget<Widget>("panel");
+  Figure battingAccuracy{*this, "battingAccuracy"}, shotPower{*this, "shotPower"};
+  Figure bowlingAccuracy{*this, "bowlingAccuracy"}, bowlingSpeed{*this, "bowlingSpeed"};
+  Figure bowlingTurn{*this, "bowlingTurn"};
+};
 
 ENGINE_COMPONENT(PvpController, ACTIONS(open, ChangeBatsmanCardAndInfo, ChangeBowlerCardAndInfo))
 

@@ -1,7 +1,16 @@
-#include "contests/contest_banner.hpp"
-
 #include "contests/cash_league_contest_handler.hpp"
+#include "engine/component.hpp"
 #include "engine/text.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Shows the campaign in the opening of a contest's match.
+class ContestBanner : public engine::Component {
+ private:
+  void enable() override;
+
+  Widget& ZCLParent = widget<Widget>("ZCLParent");
+  Text& campaign = widget<Text>("campaign");
+};
 
 ENGINE_COMPONENT(ContestBanner)
 

@@ -1,11 +1,28 @@
-#include "multiplayer/mp_ping_meter.hpp"
-
 #include <algorithm>
 #include <string>
 
+#include "engine/component.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/widget.hpp"
 #include "match/peer.hpp"
+
+namespace Kova::Multiplayer {
+
+/// Shows the ping: how long a message takes to the opponent and back.
+class MPPingMeter : public engine::Component {
+  void wake() override;
+  void update() override;
+  void showPing(float milliseconds);
+
+  Widget& meter = widget<Widget>("meter");
+  Image& image = widget<Image>("pingImage");
+  Text& pingTxt = widget<Text>("pingTxt");
+  /// The second in which the meter was updated last.
+  std::int64_t ticker = -1;
+};
+
+}  // namespace Kova::Multiplayer
 
 using Kova::Multiplayer::MPPingMeter;
 

@@ -1,12 +1,25 @@
-#include "auction/entry/load_auction_asset_bundle.hpp"
-
 #include "auction/entry/auction_bundle_handler.hpp"
 #include "auction/entry/auction_league.hpp"
 #include "core/dialogs/modal_panel.hpp"
+#include "engine/component.hpp"
 #include "engine/log.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_packs.hpp"
+#include "engine/ui/controls.hpp"
 #include "teams/server_data_config.hpp"
+
+/// Opens the auction's scene from its downloaded pack, with a loading screen in front.
+class LoadAuctionAssetBundle : public engine::Component {
+ private:
+  void start() override;
+  engine::Routine load();
+  void fail();
+  void showProgress(float progress);
+
+  Widget& loadingGo = widget<Widget>("loadingAuction");
+  engine::ui::Panel& imgProgressBar = widget<engine::ui::Panel>("progressBar");
+  Text& progress1 = widget<Text>("progressText");
+};
 
 ENGINE_COMPONENT(LoadAuctionAssetBundle)
 

@@ -1,10 +1,29 @@
-#include "auction/screens/change_team_sprite.hpp"
+#include <string>
 
 #include "auction/screens/in_auction.hpp"
 #include "core/game_utility.hpp"
+#include "engine/component.hpp"
 #include "engine/scene.hpp"
+#include "engine/ui/lists.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
+
+namespace VazAuction {
+
+/// The board of ten cards on which the user chooses his franchise.
+class ChangeTeamSprite : public engine::Component {
+ public:
+  void SelectMyTeam(const std::string& code);
+
+ private:
+  void wake() override;
+  void enable() override { AdjustSelectionSprite(); }
+  void AdjustSelectionSprite();
+
+  engine::ui::Stack& cards = widget<engine::ui::Stack>("cards");
+};
+
+}  // namespace VazAuction
 
 namespace VazAuction {
 

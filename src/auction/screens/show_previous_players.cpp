@@ -1,10 +1,37 @@
-#include "auction/screens/show_previous_players.hpp"
-
+#include "auction/data_holder.hpp"
 #include "auction/screens/auction_screens.hpp"
 #include "auction/screens/in_auction.hpp"
+#include "engine/component.hpp"
 #include "engine/scene.hpp"
+#include "engine/ui/lists.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
+
+namespace VazAuction {
+
+/// The screen on which the user retains players of last year's squad, before the first bid.
+class ShowPreviousPlayers : public engine::Component {
+ private:
+  void enable() override { refresh(); }
+  void refresh();
+  void ListenRetain(DataHolder& player);
+  void CancleRetainedPlayer(DataHolder& player);
+
+  Scroll& RetainList = widget<Scroll>("RetainList");
+  engine::ui::Stack& CardList = widget<engine::ui::Stack>("CardList");
+  Text& CurrentBalanceInRetain = widget<Text>("CurrentBalanceInRetain");
+  Text& cardsLeft = widget<Text>("cardsLeft");
+};
+
+/// Shows whom each of the ten franchises has retained, and the money that is left.
+class RetainedSquads : public engine::Component {
+ private:
+  void enable() override;
+
+  engine::ui::Stack& TeamCards = widget<engine::ui::Stack>("TeamCards");
+};
+
+}  // namespace VazAuction
 
 using engine::ui::Button;
 using engine::ui::Text;

@@ -1,8 +1,16 @@
-#include "cards/dashboard/pvp_league_result.hpp"
-
+#include "cards/card_records.hpp"
 #include "cards/pvp_apis_handler.hpp"
 #include "cards/pvp_manager.hpp"
 #include "core/player/game_profile_manager.hpp"
+#include "engine/single.hpp"
+
+/// Sends a match result that the server has not got yet, and holds the reward from its answer.
+class PvpLeagueResult : public engine::Single<PvpLeagueResult> {
+ public:
+  PvpmatchResultD matchResult;
+
+  void UpdateLeague();
+};
 
 ENGINE_COMPONENT(PvpLeagueResult)
 

@@ -1,8 +1,9 @@
-#include "contests/wallet/wallet_history.hpp"
-
 #include <algorithm>
+#include <cstdint>
 #include <functional>
+#include <string>
 
+#include "contests/wallet/wallet_manager.hpp"
 #include "contests/wallet/wallet_requests.hpp"
 #include "contests/wallet/wallet_texts.hpp"
 #include "core/analytics/analytics_event_system.hpp"
@@ -10,6 +11,37 @@
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "shell/widgets/widgets_below.hpp"
+
+/// A transaction of the wallet, for the history and the details. It is made from any of the three kinds that the server
+/// lists.
+struct TransactionRecord {
+  /// In ticks, by the device's clock.
+  std::int64_t at = 0;
+  std::string action;
+  bool isCredit = false;
+  WalletManager::TransactionDetails details;
+  // Only for a prize.
+  std::string contestName, prizePool, rank;
+  int campaignId = 0;
+
+  explicit TransactionRecord(const PaymentTransactions& payout);
+  explicit TransactionRecord(const ContestsWinnings& prize);
+  explicit TransactionRecord(const ReferralWinnings& bonus);
+};
+
+/// A row of the history. A press opens the transaction's details.
+class CashLeagueTransactionHistoryDetail : public engine::Component {
+ public:
+  void Set(const TransactionRecord& shown);
+  void ShowTransactionDetails() { WalletManager::instance->GetTransaction(*record); }
+
+ private:
+  std::optional<TransactionRecord> record;
+  Text& txtTransactionDate = widget<Text>("transactionDate");
+  Text& transactionType = widget<Text>("transactionType");
+  Text& transactionAmount = widget<Text>("transactionAmount");
+  Image& transactionStatus = widget<Image>("transactionStatus");
+};
 
 ENGINE_COMPONENT(CashLeagueTransactionHistoryDetail, ACTIONS(ShowTransactionDetails))
 

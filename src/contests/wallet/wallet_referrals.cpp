@@ -1,14 +1,25 @@
-#include "contests/wallet/wallet_referrals.hpp"
-
 #include "contests/wallet/wallet_manager.hpp"
 #include "contests/wallet/wallet_requests.hpp"
 #include "contests/wallet/wallet_texts.hpp"
 #include "core/analytics/analytics_event_system.hpp"
 #include "core/sharing/native_share.hpp"
+#include "engine/component.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
+#include "engine/ui/widget.hpp"
 #include "shell/widgets/widgets_below.hpp"
+
+/// A row for a friend who joined by the player's invitation.
+class ZCLReferralHistoryDataItem : public engine::Component {
+ public:
+  void Set(const CashLeagueReferralHistoryData& friendly);
+
+ private:
+  Text& userNameText = widget<Text>("userName");
+  Text& dateText = widget<Text>("date");
+  Text& prizeText = widget<Text>("prize");
+};
 
 // The wallet's panels about invited friends, and the bonuses for them.
 

@@ -1,10 +1,12 @@
-#include "core/requests/local_services.hpp"
-
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/json.hpp"
 #include "engine/local_server.hpp"
 #include "engine/time.hpp"
+
+/// Lets the server inside the game answer what the core asks: configuration and time. Called once as the program
+/// starts. A test that has put its own answers there calls it again at the end.
+void addLocalServices();
 
 namespace json = engine::json;
 namespace server = engine::local_server;

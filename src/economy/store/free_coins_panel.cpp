@@ -1,8 +1,20 @@
-#include "economy/store/free_coins_panel.hpp"
-
 #include "core/dialogs/modal_panel.hpp"
 #include "core/game_utility.hpp"
 #include "core/sharing/my_fb_console.hpp"
+#include "engine/single.hpp"
+
+/// A panel with buttons of social networks. They pay nothing, so no screen opens the panel.
+class FreeCoinsPanel : public engine::Single<FreeCoinsPanel> {
+ public:
+  void Show() { panel.show(); }
+  void backBtn();
+  void FBLoginBtn();
+  void FBShareBtn();
+  void FBInviteBtn();
+
+ private:
+  engine::Object& panel = anchor("freeCoins");
+};
 
 ENGINE_COMPONENT(FreeCoinsPanel, ACTIONS(backBtn, FBLoginBtn, FBShareBtn, FBInviteBtn))
 

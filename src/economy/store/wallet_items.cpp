@@ -1,9 +1,30 @@
-#include "economy/store/wallet_items.hpp"
+#include <memory>
 
 #include "core/game_utility.hpp"
 #include "core/player/game_profile_manager.hpp"
+#include "core/player/user_profile.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/store/store_ui_handler.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Shows the player's coins and tickets, and follows every change.
+class WalletItems : public engine::Component {
+ public:
+  void RefreshWalletUI(Wallet wallet);
+  void OnSetProfile(const std::shared_ptr<UserProfile>& profile, bool /*onLogout*/) {
+    RefreshWalletUI(profile->wallet);
+  }
+  // Open the store.
+  void moreCoins();
+  void moreTickets();
+
+ private:
+  void start() override;
+
+  Text& Txt_Coins = widget<Text>("Txt_Coins");
+  Text& Txt_Tickets = widget<Text>("Txt_Tickets");
+};
 
 ENGINE_COMPONENT(WalletItems, ACTIONS(moreCoins, moreTickets))
 

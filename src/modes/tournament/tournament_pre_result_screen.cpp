@@ -1,7 +1,17 @@
-#include "modes/tournament/tournament_pre_result_screen.hpp"
-
 #include "economy/economy_manager.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
 #include "modes/tournament/tournament_handler.hpp"
+
+/// Shows the trophy and the tickets that the tournament is played for.
+class TournamentPreResultScreen : public engine::Component {
+ private:
+  void start() override;
+
+  Image& tournamentImage = widget<Image>("tournamentImage");
+  Text& tournamentName = widget<Text>("tournamentName");
+  Text& ticketRewards = widget<Text>("ticketRewards");
+};
 
 ENGINE_COMPONENT(TournamentPreResultScreen)
 

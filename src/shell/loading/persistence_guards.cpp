@@ -1,24 +1,44 @@
-#include "shell/loading/persistence_guards.hpp"
-
 #include "core/debugging/my_debug.hpp"
+#include "engine/component.hpp"
+#include "engine/single.hpp"
+
+// Components for objects of the first scene that must outlive it.
+
+/// Keeps its object when the scene ends, and then removes itself.
+class DontDestroyOnLoad : public engine::Component {
+  void wake() override {
+    object.keepAcrossScenes();
+    later(0.1f, [this] { destroy(); });
+  }
+};
+
+class DontDestroy : public engine::Component {
+  void wake() override { object.keepAcrossScenes(); }
+};
+
+/// Keeps its object when the scene ends. If the first scene is opened again, the new copy is deleted.
+class SplashAudio : public engine::Single<SplashAudio> {
+ public:
+  static inline engine::Ref<SplashAudio>& sa = instance;
+
+ private:
+  void wake() override {
+    if (sa != this) return object.destroy();
+    object.keepAcrossScenes();
+  }
+};
+
+/// Belongs to the loading scene, so that other code can end that scene early.
+class LoadingDestroyer : public engine::Single<LoadingDestroyer> {
+ public:
+  static void UnloadLoadingScene() {
+    if (!instance) return;
+    instance->object.destroy();
+    MyDebug::log("Unloading scene");
+  }
+};
 
 ENGINE_COMPONENT(DontDestroyOnLoad)
 ENGINE_COMPONENT(DontDestroy)
 ENGINE_COMPONENT(SplashAudio)
 ENGINE_COMPONENT(LoadingDestroyer)
-
-void DontDestroyOnLoad::wake() {
-  object.keepAcrossScenes();
-  later(0.1f, [this] { destroy(); });
-}
-
-void SplashAudio::wake() {
-  if (sa != this) return object.destroy();
-  object.keepAcrossScenes();
-}
-
-void LoadingDestroyer::UnloadLoadingScene() {
-  if (!instance) return;
-  instance->object.destroy();
-  MyDebug::log("Unloading scene");
-}
