@@ -13,7 +13,6 @@ namespace app {
 namespace {
 
 using Kova::Tournament::TournamentBase;
-using Kova::Tournament::TournamentCreator;
 
 void drawResult(TournamentBase::Fixture& match) {
   engine::Random& dice = engine::looseRandom();
@@ -50,7 +49,7 @@ std::string drawnTournament(std::string_view name, std::string_view side) {
   const auto config = std::ranges::find(all, name, &TournamentConfig::name);
   if (config == all.end()) return {};
   for (;;) {
-    const auto tournament = TournamentCreator::CreateTournamentInstance(*config);
+    const auto tournament = Kova::Tournament::TournamentCreator::CreateTournamentInstance(*config);
     tournament->currentUserTeam = std::string(side);
     tournament->selectedOvers = config->overLimit.front();
     tournament->StartTournament();

@@ -26,8 +26,6 @@
 
 namespace app {
 
-using Kova::Core::Common::BallChar;
-
 namespace {
 
 std::string nameOf(const Player* player) { return player ? player->data->info->keyName : "-"; }
@@ -75,7 +73,7 @@ void SeenBalls::stateChanged(const Innings& innings) {
   }
 }
 
-void SeenBalls::ballScored(const BallChar& ball) {
+void SeenBalls::ballScored(const Kova::Core::Common::BallChar& ball) {
   if (balls_.empty()) return;
   SeenBall& seen = balls_.back();
   if (ball.isStruckByBat) seen.fielder = nameOf(FieldManager::fm->closestP);

@@ -23,8 +23,6 @@
 #include "match/match.hpp"
 #include "shell/no_internet_handler.hpp"
 
-namespace preferences = engine::preferences;
-
 ENGINE_COMPONENT(PvpResultScreen, ACTIONS(NextMatchCallback))
 
 namespace {
@@ -83,7 +81,7 @@ void PvpResultScreen::takeReply(const PvpMatchResultResponseDataReward& reply) {
   // Fetching the game's data also sends a result that waits. If that call was answered first, the result has been
   // counted and paid already.
   const bool isCounted = !cards().GetMatchUpdatePending();
-  const preferences::Together together;
+  const engine::preferences::Together together;
   cards().ClearMatchUpdatePending();
   SetResultStatus();
   UpdateMatchReward();

@@ -50,8 +50,6 @@ class DevTools : public engine::Component {
   std::vector<Switch> switches;
 };
 
-using engine::ui::Toggle;
-
 ENGINE_COMPONENT(DevTools, ACTIONS(openClips, openLineUp, openGallery, openAccessCode, openLeaders, openInvitations,
                                    openCheats, openButtons, openCards, openGame, leave))
 
@@ -78,7 +76,7 @@ void DevTools::bind(const char* toggle, bool& to) {
 }
 
 void DevTools::add(const char* toggle, std::function<bool()> isOn, std::function<void(bool)> change) {
-  auto& shown = widget<Toggle>(toggle);
+  auto& shown = widget<engine::ui::Toggle>(toggle);
   shown.changed.join(*this, std::move(change));
   switches.push_back({shown, std::move(isOn)});
 }

@@ -49,7 +49,6 @@ class SetShotFrame : public engine::Component {
 };
 
 using Kova::Core::BattingSystem::BattingAnHash;
-using Kova::Core::BattingSystem::ShotSystemLib;
 
 ENGINE_COMPONENT(SetShotFrame, ACTIONS(hit, choose, changeSpeed, leave))
 
@@ -95,8 +94,8 @@ void SetShotFrame::hit() {
 
   // The ball arrives at exactly that moment, so that the stroke keeps its normal speed.
   ballTimeToReach = timeToReachPerfectFrame;
-  defaultSpeedMultiplier =
-      ShotSystemLib::GetRequiredAnimSpeedBattingV2(defaultSpeedMultiplier, timeToReachPerfectFrame, ballTimeToReach);
+  defaultSpeedMultiplier = Kova::Core::BattingSystem::ShotSystemLib::GetRequiredAnimSpeedBattingV2(
+      defaultSpeedMultiplier, timeToReachPerfectFrame, ballTimeToReach);
   frozen.release();
   timeToReachPerfectFrame = perfectFrame();
   MyDebug::_log("speedTonewSpeed ", defaultSpeedMultiplier);

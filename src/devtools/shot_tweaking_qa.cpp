@@ -24,7 +24,6 @@ class ShotTweakingQA : public engine::Single<ShotTweakingQA> {
 
 using engine::ui::Toggle;
 using Kova::Core::BattingSystem::ShotBase;
-using Kova::Core::BattingSystem::ShotSystemLib;
 
 ENGINE_COMPONENT(ShotTweakingQA, ACTIONS(flipUI, showAll, includeAll))
 
@@ -33,7 +32,7 @@ void ShotTweakingQA::start() { object.setShown(CustomBuildSettings::isCheatMode)
 void ShotTweakingQA::flipUI() {
   list.setShown(!list.isShown());
   if (rows.childCount() == 0)
-    for (ShotBase* shot : ShotSystemLib::instance->allShots) addRow(*shot);
+    for (ShotBase* shot : Kova::Core::BattingSystem::ShotSystemLib::instance->allShots) addRow(*shot);
 }
 
 void ShotTweakingQA::addRow(ShotBase& shot) {

@@ -16,8 +16,6 @@
 
 namespace nets {
 
-using engine::vec3;
-
 std::vector<const engine::Animator*> figures() {
   std::vector<const engine::Animator*> found;
   for (const engine::Animator* man : engine::currentScene().root().allBelow<engine::Animator>(false))
@@ -93,7 +91,7 @@ void Film::takeOne(const engine::Animator& animator, const std::string& name, in
   const engine::Pose man = animator.placeSeen();
   for (const float side : options_.sides) {
     auto& eye = *new engine::Object("eye", &engine::currentScene().root());
-    const vec3 middle = man.position + engine::kUp;
+    const engine::vec3 middle = man.position + engine::kUp;
     eye.setPosition(middle + man.rotation * engine::euler({0, side, 0}) * engine::kForward * 6.0f + engine::kUp * 0.6f);
     eye.lookAt(middle);
     auto& camera = eye.add<engine::Camera>();

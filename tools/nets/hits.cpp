@@ -13,7 +13,6 @@
 namespace nets {
 
 using engine::vec3;
-using Kova::Core::Common::BallChar;
 
 namespace {
 
@@ -25,7 +24,7 @@ struct Outcome {
 constexpr Outcome kOutcomes[]{
     {"no run", "#b9c4d6"}, {"runs", "#ffffff"}, {"four", "#ffc533"}, {"six", "#ff6ad5"}, {"out", "#ff3b30"}};
 
-const Outcome& outcomeOf(const BallChar& ball) {
+const Outcome& outcomeOf(const Kova::Core::Common::BallChar& ball) {
   if (ball.isWicket) return kOutcomes[4];
   if (ball.reachedBoundary) return kOutcomes[ball.hasBounced ? 2 : 3];
   return kOutcomes[ball.runScore > 0 ? 1 : 0];

@@ -11,8 +11,6 @@
 
 namespace nets {
 
-using Kova::Core::BattingSystem::SHOT_TYPE;
-
 namespace {
 
 constexpr float kErrors[]{-0.2f, -0.15f, -0.1f, -0.05f, 0, 0.05f, 0.1f, 0.15f, 0.2f};  // in seconds
@@ -20,7 +18,7 @@ constexpr float kErrors[]{-0.2f, -0.15f, -0.1f, -0.05f, 0, 0.05f, 0.1f, 0.15f, 0
 }  // namespace
 
 float speedOfHit(ControlType controls, float late) {
-  const auto drive = [controls] { makeStroke(controls, SHOT_TYPE::DRIVE, {0, -90}); };
+  const auto drive = [controls] { makeStroke(controls, Kova::Core::BattingSystem::SHOT_TYPE::DRIVE, {0, -90}); };
   const bool isStruck = playBall(late, drive)->isStruckByBat;
   return isStruck ? glm::length(ball().ForceVelocityChange) : 0;
 }

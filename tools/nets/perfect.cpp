@@ -14,7 +14,6 @@
 namespace nets {
 
 using Kova::Core::BattingSystem::SHOT_TYPE;
-using Kova::Core::Common::OUT_TYPE;
 
 namespace {
 
@@ -52,7 +51,7 @@ bool playPerfectly(ControlType controls, const std::string& difficulty, int ball
       practice.nextBall();  // until the ball has been scored
       if (!isPerfect) continue;
       for (Outcomes* const sum : {&all, &strokes[delivery->selectedShotName]}) {
-        const bool isCaught = delivery->isWicket && delivery->outType == OUT_TYPE::CATCH;
+        const bool isCaught = delivery->isWicket && delivery->outType == Kova::Core::Common::OUT_TYPE::CATCH;
         const bool isNear = glm::length(delivery->fieldedAt) < kRing;
         ++sum->balls;
         sum->runs += delivery->getBatsmanScore();

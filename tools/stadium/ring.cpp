@@ -7,7 +7,6 @@
 
 #include "presentation/ground/stadium_plan.hpp"
 
-using engine::clamp01;
 using engine::Mesh;
 using engine::Pixel;
 using engine::vec2;
@@ -15,7 +14,7 @@ using engine::vec3;
 
 namespace {
 
-std::uint8_t byte(float share) { return static_cast<std::uint8_t>(clamp01(share) * 255 + 0.5f); }
+std::uint8_t byte(float share) { return static_cast<std::uint8_t>(engine::clamp01(share) * 255 + 0.5f); }
 Pixel tinted(vec3 color, float open) { return {byte(color.r), byte(color.g), byte(color.b), byte(open)}; }
 
 bool crosses(vec2 a, vec2 b, vec2 c, vec2 d) {

@@ -31,7 +31,6 @@ using Kova::Core::Common::BallChar;
 using Kova::Core::Common::BallDelivery;
 using Kova::Core::Common::BallType;
 using Kova::Core::Common::BowlingAbility;
-using Kova::Core::Common::PlayerInfo;
 namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
 
 namespace {
@@ -50,7 +49,7 @@ constexpr Pace kPaces[]{{142, 3.5f}, {130, 3.8f}, {120, 4.1f}, {100, 4.2f}, {0, 
 /// 1 right of the stumps, -1 left of them.
 int sideOfNow() { return BowlerManager::bm->bowlingSide >= 1 ? 1 : -1; }
 
-const PlayerInfo& deliverer() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
+const Kova::Core::Common::PlayerInfo& deliverer() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
 vec3 releasePosition() { return BowlingAction::currentAction->getReleasePosition(BowlerManager::bm->bowlingSide); }
 
 /// The speed as a delivery's record holds it.

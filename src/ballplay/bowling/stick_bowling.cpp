@@ -27,7 +27,6 @@
 #include "teams/team.hpp"
 
 using engine::matchRandom;
-using engine::vec2;
 using namespace Kova::Core::BowlingSystem;
 using Kova::Core::Common::BallDelivery;
 using Kova::Core::Common::BowlingAbility;
@@ -301,7 +300,7 @@ void StickBowling::runMarkers() {
 
 void StickBowling::UpdateJoystickDrag() {
   if (!bowlingJoystcik.isActive() || !bowlingJoystcik.touchable) return;
-  const vec2 d = joystick.direction();
+  const engine::vec2 d = joystick.direction();
   bouncePos.x = std::clamp(1.4f * d.x, -1.4f, 1.4f);
   bouncePos.z = std::clamp(5.75f + 4.75f * d.y, 1.0f, 10.5f);
   engine::Object& marker = BounceAt::bt->object;

@@ -4,14 +4,12 @@
 #include "core/my_math.hpp"
 #include "engine/text.hpp"
 
-using Kova::Core::Common::MyMath;
-
 ENGINE_COMPONENT(PvPReferralBonusProfile, ACTIONS(ClaimReward))
 
 void PvPReferralBonusProfile::SetUI(std::string_view name, int index) {
   constexpr int kLongestName = 18;
   Txt_serial.text = std::to_string(index);
-  Txt_Main.text = MyMath::shortName(engine::text::withoutTags(name), kLongestName) + " has joined!";
+  Txt_Main.text = Kova::Core::Common::MyMath::shortName(engine::text::withoutTags(name), kLongestName) + " has joined!";
 }
 
 void PvPReferralBonusProfile::ClaimReward() { PvPReferralBonusScreen::instance->ClaimReward(reward, *this); }

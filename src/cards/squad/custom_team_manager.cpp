@@ -22,8 +22,6 @@
 #include "shell/no_internet_handler.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-namespace preferences = engine::preferences;
-
 ENGINE_COMPONENT(CustomTeamManager,
                  ACTIONS(GoBackToMainMenu, editTeam, ShowCardsInfoPanel, OpenBagStoreOnClick, AssignCaptain,
                          ReorderPlayers, ResetPlayingXIList, SaveTeam, StartFakeMatch))
@@ -393,7 +391,7 @@ void CustomTeamManager::tellOfSaving() {
 void CustomTeamManager::StartFTUE() {
   GameUtility::playButtonSound();
   PvPFTUEManager::DeleteTeamData();  // from a player who began before and signed out
-  preferences::set("PVPBonus", "true");
+  engine::preferences::set("PVPBonus", "true");
   Init(kEditSquad, "Batsman");
   PvPFTUEManager& leader = *PvPFTUEManager::instance;
   leader.ChangeToBatsmanFilter();

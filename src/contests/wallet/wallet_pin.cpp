@@ -10,8 +10,6 @@
 
 // The PIN of the wallet: setting it, checking it before a payout, and replacing a forgotten one.
 
-using Texts = WebRequestConstants;
-
 namespace {
 
 using Screen = ZCLScreenNames;
@@ -167,7 +165,7 @@ void WalletManager::checkPin() {
       tellPinCheck(false, false);
       return CashLeagueContestHandler::showAlertPopup("WRONG PIN", "The PIN you have entered is incorrect.");
     }
-    if (error.errorCode == Texts::network_or_server_error_code)
+    if (error.errorCode == WebRequestConstants::network_or_server_error_code)
       return CashLeagueContestHandler::showAlertPopup(error.messageHeading, error.errorMsg);
     ModalPanel::Instance().Choice(error.errorMsg, [this] { ForgotPin(); }, {}, "FORGET", "OKAY");
   };

@@ -33,7 +33,6 @@
 #include "teams/team.hpp"
 
 using engine::Routine;
-using engine::seconds;
 using engine::until;
 using engine::vec3;
 using Kova::Core::Common::BallChar;
@@ -151,7 +150,7 @@ Routine Ruling::offerReview() {
   if (mayAsk && UserPreferences::p->IsRecordingActive() && scenes.IsCutsceneEnabled(code)) {
     account.SkipReview();  // nothing has been found yet
     if (isComputers && !computerAsks(*bc, out)) co_return;
-    if (!hasSignals) co_await seconds(umpire.transitionTime);
+    if (!hasSignals) co_await engine::seconds(umpire.transitionTime);
     auto& cutscene = dynamic_cast<DRS::ReviewCutscene&>(scenes[code]);
     if (!cutscene.hasShownCutScene) scenes.addCutScene(code);
     if (isComputers) {

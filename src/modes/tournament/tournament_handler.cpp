@@ -31,7 +31,6 @@
 
 namespace files = engine::files;
 using Kova::Core::Common::MyCrypto;
-using Kova::Core::Common::MyMath;
 using Kova::Tournament::TournamentCreator;
 using Kova::Tournament::TournamentFormat;
 using Tournament = TournamentHandler::Tournament;
@@ -202,7 +201,7 @@ void TournamentHandler::OnSelectNewTeam() {
   SaveMode::DeleteSavedMatchKeys(savedMatchKey());  // left over from a tournament whose save was damaged
   tournament.StartTournament();
   if (!tournament.isCurrentTournamentWon && tournament.tournamentId.empty()) {
-    tournament.tournamentId = MyMath::getUniqueKey();
+    tournament.tournamentId = Kova::Core::Common::MyMath::getUniqueKey();
     AnalyticsEventSystem::Tournament_Start(tournament.tournamentId, true, tournament.tournamentName,
                                            tournament.currentUserTeam, std::to_string(tournament.selectedOvers),
                                            tournament.selectedDifficulty);
