@@ -8,23 +8,6 @@
 
 namespace {
 
-struct Row {
-  std::string_view name, infoEvent, unit, units;
-};
-constexpr std::array<Row, 5> kCampaigns{{
-    {CampaignName::BATTINGMAESTRO, "i_Batting_Maestro", " RUN", " RUNS"},
-    {CampaignName::SUPERSIX, "i_6s_King", " SIX", " SIXES"},
-    {CampaignName::SUPERFOUR, "i_4s_Forever", " FOUR", " FOURS"},
-    {CampaignName::SUPERSINGLE, "i_1s_Champion", " SINGLE", " SINGLES"},
-    {CampaignName::ULTIMATEPARTNERSHIP, "i_Ultimate_Partnership", " RUN", " RUNS"},
-}};
-constexpr std::string_view kUnknown = "CAMPAIGN NOT BUILT, YET!";
-
-const Row* rowOf(int campaignID) {
-  const auto index = static_cast<std::size_t>(campaignID - 1);
-  return index < kCampaigns.size() ? &kCampaigns[index] : nullptr;
-}
-
 using RecordedInnings = std::vector<CashLeagueInningData>;
 
 int totalRuns(const RecordedInnings& innings) {
@@ -53,6 +36,34 @@ bool isSingle(const CashLeagueInningData& ball) {
   return ball.runScore == 1 && ball.hasBounced && !ball.reachedBoundary;
 }
 
+/// How many balls of an innings are such.
+template <bool (*is)(const CashLeagueInningData&)>
+int countOf(const RecordedInnings& innings) {
+  return static_cast<int>(std::ranges::count_if(innings, is));
+}
+
+struct Row {
+  std::string_view name, infoEvent, unit, units, label;
+  std::string CampaignInfoText::* rule;
+  int (*score)(const RecordedInnings&);
+};
+using Rules = CampaignInfoText;
+constexpr std::array<Row, 5> kCampaigns{{
+    {CampaignName::BATTINGMAESTRO, "i_Batting_Maestro", " RUN", " RUNS", "RUNS:", &Rules::BATTINGMAESTRO, totalRuns},
+    {CampaignName::SUPERSIX, "i_6s_King", " SIX", " SIXES", "SIX (6s):", &Rules::SUPERSIX, countOf<isSix>},
+    {CampaignName::SUPERFOUR, "i_4s_Forever", " FOUR", " FOURS", "FOUR (4s):", &Rules::SUPERFOUR, countOf<isFour>},
+    {CampaignName::SUPERSINGLE, "i_1s_Champion", " SINGLE", " SINGLES", "SINGLE (1s):", &Rules::SUPERSINGLE,
+     countOf<isSingle>},
+    {CampaignName::ULTIMATEPARTNERSHIP, "i_Ultimate_Partnership", " RUN", " RUNS",
+     "PARTNERSHIP:", &Rules::ULTIMATEPARTNERSHIP, bestPartnership},
+}};
+constexpr std::string_view kUnknown = "CAMPAIGN NOT BUILT, YET!";
+
+const Row* rowOf(int campaignID) {
+  const auto index = static_cast<std::size_t>(campaignID - 1);
+  return index < kCampaigns.size() ? &kCampaigns[index] : nullptr;
+}
+
 }  // namespace
 
 std::string_view CampaignName::GetName(int campaignID) {
@@ -79,24 +90,21 @@ std::string LiveActiveContest::GetStatus() const {
 std::int64_t LiveActiveContest::resultAt() const { return endDateTime + kUntilResult; }
 
 int campaignScore(int campaignID, const RecordedInnings& innings) {
-  const auto count = [&](auto is) { return static_cast<int>(std::ranges::count_if(innings, is)); };
-  switch (campaignID) {
-    case CampaignID::BATTINGMAESTRO_ID:
-      return totalRuns(innings);
-    case CampaignID::SUPERSIX_ID:
-      return count(isSix);
-    case CampaignID::SUPERFOUR_ID:
-      return count(isFour);
-    case CampaignID::SUPERSINGLE_ID:
-      return count(isSingle);
-    case CampaignID::ULTIMATEPARTNERSHIP_ID:
-      return bestPartnership(innings);
-    default:
-      return 0;
-  }
+  const Row* campaign = rowOf(campaignID);
+  return campaign ? campaign->score(innings) : 0;
 }
 
 std::string_view campaignUnit(int campaignID, int score) {
   const Row* campaign = rowOf(campaignID);
   return !campaign ? std::string_view() : score == 1 ? campaign->unit : campaign->units;
+}
+
+std::string_view campaignLabel(int campaignID) {
+  const Row* campaign = rowOf(campaignID);
+  return campaign ? campaign->label : std::string_view();
+}
+
+std::string campaignRule(int campaignID, const CampaignInfoText& rules) {
+  const Row* campaign = rowOf(campaignID);
+  return campaign ? rules.*campaign->rule : "KEEP CHECKING TO FIND OUT";
 }

@@ -80,11 +80,7 @@ void ContestScoreCounter::wake() {
   MatchEvents::instance->overCompleted.join(*this, [this](const Over& over) { tellNextPlace(over.overNo); });
 }
 
-std::string_view ContestScoreCounter::ScoreText(int campaignID) {
-  constexpr std::array<std::string_view, 5> kLabels{"RUNS:", "SIX (6s):", "FOUR (4s):", "SINGLE (1s):", "PARTNERSHIP:"};
-  const auto index = static_cast<std::size_t>(campaignID - 1);
-  return index < kLabels.size() ? kLabels[index] : std::string_view();
-}
+std::string_view ContestScoreCounter::ScoreText(int campaignID) { return campaignLabel(campaignID); }
 
 void ContestScoreCounter::stateChanged(const Innings& innings) {
   const InningStates::State state = innings.inningStates();

@@ -110,23 +110,7 @@ void ZCLCampaignStatus::updateCampaignActiveStatus() {
   ZCLCampaignScreen::instance->Dict_campaignStatus[CampaignId] = campaignStatus;
 }
 
-std::string ZCLCampaignStatus::GetInfo(int campaignId) {
-  const CampaignInfoText& info = contests().CampaignInfo;
-  switch (campaignId) {
-    case CampaignID::BATTINGMAESTRO_ID:
-      return info.BATTINGMAESTRO;
-    case CampaignID::SUPERSIX_ID:
-      return info.SUPERSIX;
-    case CampaignID::SUPERFOUR_ID:
-      return info.SUPERFOUR;
-    case CampaignID::SUPERSINGLE_ID:
-      return info.SUPERSINGLE;
-    case CampaignID::ULTIMATEPARTNERSHIP_ID:
-      return info.ULTIMATEPARTNERSHIP;
-    default:
-      return "KEEP CHECKING TO FIND OUT";
-  }
-}
+std::string ZCLCampaignStatus::GetInfo(int campaignId) { return campaignRule(campaignId, contests().CampaignInfo); }
 
 void ZCLCampaignStatus::OnClickInfo() {
   AnalyticsEventSystem::ZCLHomescreen(CampaignName::GetCampaignInfoEventName(CampaignId), false);
