@@ -1,8 +1,7 @@
 #pragma once
 
+#include "core/forward.hpp"
 #include "engine/component.hpp"
-
-class Innings;
 
 namespace app {
 

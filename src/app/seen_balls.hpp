@@ -4,13 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 #include "engine/json.hpp"
-
-class Innings;
-namespace Kova::Core::Common {
-struct BallChar;
-}
 
 namespace app {
 

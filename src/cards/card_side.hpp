@@ -6,12 +6,8 @@
 #include <string_view>
 
 #include "cards/card_records.hpp"
+#include "core/forward.hpp"
 #include "teams/look/model_look_config.hpp"
-
-class Team;
-namespace Kova::Core::Common {
-struct PlayerInfo;
-}
 
 /// A cricketer's abilities under one card. Without figures on the card he plays at the bottom of his own range.
 struct PlayerPoints {

@@ -1,10 +1,8 @@
 #pragma once
 
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
-
-class Player;
-class Team;
 
 /// Shows what the card of a cricketer in play does for him. It is filled anew whenever it is shown.
 class PvpCardStats : public engine::Component {

@@ -12,17 +12,16 @@
 
 #include "cards/card_records.hpp"
 #include "cards/pvp_league_system.hpp"
+#include "core/forward.hpp"
 #include "engine/event.hpp"
 #include "engine/global.hpp"
 
-class Team;
 namespace engine::ui {
 class Image;
 }
 namespace Kova::Core::Common {
 struct ModelLookConfig;
-struct PlayerInfo;
-}  // namespace Kova::Core::Common
+}
 
 /// Everything that the card mode knows of the player: his cards, his eleven, his league, and the next match. It is
 /// fetched again whenever a profile signs in. Screens read it here and join the events below. To change something they

@@ -6,10 +6,9 @@
 #include <string_view>
 
 #include "cards/card_records.hpp"
+#include "core/forward.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
-
-class Team;
 
 /// The search for an opponent, with its countdown. Once there is one it sets up the match. The screen exists in the
 /// menu, and in the match's scene for the match after this one.

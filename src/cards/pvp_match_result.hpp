@@ -3,8 +3,7 @@
 #include <optional>
 
 #include "cards/card_records.hpp"
-
-class Team;
+#include "core/forward.hpp"
 
 struct PvPMatchResult {
   /// Collects the player's figures, with the runs and wickets of his first innings. A match that was not completed

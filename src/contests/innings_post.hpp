@@ -4,12 +4,9 @@
 #include <string>
 
 #include "contests/contest_records.hpp"
+#include "core/forward.hpp"
 #include "engine/global.hpp"
 #include "engine/routine.hpp"
-
-namespace Kova::Core::Common {
-struct BallChar;
-}
 
 /// Sends finished innings to the leaderboards of their contests. An innings stays saved on the device until the server
 /// has answered, so that it counts even if the game is closed.

@@ -1,9 +1,8 @@
 #pragma once
 
+#include "core/forward.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
-
-class Innings;
 
 /// Changes a developer's match: adds runs, wickets and overs without a ball, and makes it rain.
 ///

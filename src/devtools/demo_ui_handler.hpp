@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "teams/look/look_dictionaries.hpp"
@@ -12,9 +13,6 @@ namespace engine {
 class Material;
 class SkinnedRenderer;
 }  // namespace engine
-namespace Kova::Core::Common {
-struct PlayerInfo;
-}
 class PlayerRenderer;
 
 /// The panel that changes a player's look. It has lists for each part of the body and kit, and switches for what can be

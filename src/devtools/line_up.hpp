@@ -3,10 +3,9 @@
 #include <array>
 #include <string>
 
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
-
-class Team;
 
 /// Shows two elevens in two rows, dressed as for a match. They turn slowly, so that faces, names and numbers can be
 /// checked.

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "core/forward.hpp"
+
 class BallInformationHolder;
-class Innings;
 class Match;
-class Player;
 class StdPositions;
-class Team;
 
 // Shortcuts to what the rules need all the time while a match is played.
 

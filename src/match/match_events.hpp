@@ -1,14 +1,8 @@
 #pragma once
 
+#include "core/forward.hpp"
 #include "engine/event.hpp"
 #include "engine/global.hpp"
-
-class Innings;
-class Player;
-struct Over;
-namespace Kova::Core::Common {
-struct BallChar;
-}
 
 /// What a match tells everybody who has joined, once its figures are up to date:
 ///

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/forward.hpp"
 #include "engine/ui/sprite.hpp"
 
 class CutScene;
@@ -17,9 +18,6 @@ class Random;
 }
 namespace Kova::Core::BowlingSystem {
 struct BallDeliveryOutcome;
-}
-namespace Kova::Core::Common {
-struct BallChar;
 }
 namespace Kova::Core::FieldingSystem {
 struct CatchCalculationsOutputs;

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/control_type.hpp"
+#include "core/forward.hpp"
 #include "core/match_facts.hpp"
 
 class MatchSummary;
@@ -16,10 +17,7 @@ class Widget;
 enum class GameModes : int;
 enum class Mode : int;
 enum class PowerPlays : int;
-struct GameMode;
 struct MatchResult;
-struct Over;
-class Team;
 
 /// A series that is being set up, and where the choices for it are written.
 struct SeriesChoices {

@@ -4,12 +4,11 @@
 #include <string_view>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 
 class Card;
-class Player;
-class Team;
 
 /// Owns the models of the 22 cricketers on the field. It makes them when the game scene opens, assigns the players of
 /// both sides to them, and can change all of them at once.

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "core/forward.hpp"
 #include "engine/json.hpp"
-
-struct GameMode;
 
 /// What the user may still earn in this match, and how many wickets a side has.
 struct RewardedVideoPowers {

@@ -4,11 +4,10 @@
 #include <string>
 #include <string_view>
 
+#include "core/forward.hpp"
 #include "engine/single.hpp"
 #include "teams/player_info.hpp"
 
-class Player;
-class Team;
 struct JerseyDefinition;
 struct ModelDefination;
 enum class ModelLOD;

@@ -2,10 +2,9 @@
 
 #include <string_view>
 
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
-
-class Team;
 
 /// The card of one match in a list, such as the matches of a series. The last card of a list can show the trophy
 /// instead.

@@ -1,10 +1,7 @@
 #pragma once
 
+#include "core/forward.hpp"
 #include "engine/json.hpp"
-
-namespace Kova::Core::Common {
-struct BallChar;
-}
 
 namespace Kova::Multiplayer {
 

@@ -2,10 +2,9 @@
 
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 #include "multiplayer/match_records.hpp"
-
-class Innings;
 
 namespace Kova::Multiplayer {
 

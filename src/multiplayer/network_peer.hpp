@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "ballplay/bowling/ball_delivery.hpp"
+#include "core/forward.hpp"
 #include "engine/object.hpp"
 #include "engine/time.hpp"
 #include "fielding/fielding_core.hpp"
@@ -13,8 +14,6 @@
 #include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_ball_loop_result.hpp"
 #include "multiplayer/mp_state.hpp"
-
-class Innings;
 
 namespace Kova::Multiplayer {
 

@@ -4,12 +4,8 @@
 #include <memory>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/ref.hpp"
-
-class Player;
-namespace Kova::Core::Common {
-struct BallChar;
-}
 
 /// The kind of power plays that a match has. Their lengths stand in its rules.
 enum class PowerPlays : int { None, T20, OneDay };

@@ -8,13 +8,12 @@
 #include <string_view>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/ordered_map.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 #include "teams/database_records.hpp"
 #include "teams/player_info.hpp"
-
-class Team;
 
 using StringTeamDictionary = engine::OrderedMap<std::string, std::shared_ptr<Team>>;
 

@@ -6,12 +6,11 @@
 #include <string_view>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/json.hpp"
 #include "engine/ordered_map.hpp"
 #include "engine/single.hpp"
 #include "teams/player_info.hpp"
-
-class Team;
 
 /// The user's changes of one player.
 struct CustomPlayer {

@@ -80,7 +80,7 @@ TEST_F(Auction, KilledBetweenTwoWritesGoesOnWithTheNextPlayer) {
 struct RandomBidder : Auction {
   struct Hall : Room {
     std::atomic<int> sales = 0;
-    void FinalGive(Over over) override { ++sales, over(); }
+    void FinalGive(VazAuction::Over over) override { ++sales, over(); }
   } hall;
   engine::Random dice{11};
 

@@ -10,16 +10,16 @@ using namespace VazAuction;
 
 /// A room on the screen that needs time. What it shows ends only when the test calls `goOn`.
 struct SlowRoom : Room {
-  std::vector<Over> shown;
+  std::vector<VazAuction::Over> shown;
 
-  void ReadingForNextPlayer(Over over) override { shown.push_back(over); }
-  void PlayBid(const Franchise&, Over over) override { shown.push_back(over); }
-  void AskForRTM(Over over) override { shown.push_back(over); }
-  void ResponseForRTM(Over over) override { shown.push_back(over); }
-  void FinalGive(Over over) override { shown.push_back(over); }
+  void ReadingForNextPlayer(VazAuction::Over over) override { shown.push_back(over); }
+  void PlayBid(const Franchise&, VazAuction::Over over) override { shown.push_back(over); }
+  void AskForRTM(VazAuction::Over over) override { shown.push_back(over); }
+  void ResponseForRTM(VazAuction::Over over) override { shown.push_back(over); }
+  void FinalGive(VazAuction::Over over) override { shown.push_back(over); }
   /// Ends everything that was ever shown, some of it for the second time, like a routine that was not stopped.
   void goOn() {
-    for (const Over& over : std::vector(shown)) over();
+    for (const VazAuction::Over& over : std::vector(shown)) over();
   }
 };
 

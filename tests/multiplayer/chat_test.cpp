@@ -15,7 +15,8 @@ using Kova::Multiplayer::MpState;
 
 TEST(Chat, BothPlayersSeeWhatEachOfThemSays) {
   const auto player = [](const std::string& name) {
-    auto session = std::make_unique<Session>(Player{.id = name, .name = "Sam"}, static_cast<int>(MpState::None));
+    auto session =
+        std::make_unique<Session>(engine::session::Player{.id = name, .name = "Sam"}, static_cast<int>(MpState::None));
     session->find(std::make_unique<LocalLine>(), "2 overs");
     return session;
   };

@@ -16,7 +16,7 @@ using Kova::Multiplayer::MpState;
 TEST(MpManager, WhatBothPlayersSayReachesTheMatchAlsoAfterADrop) {
   static constexpr int kKinds = static_cast<int>(MpState::None);
   const auto player = [](const std::string& name) {
-    auto session = std::make_unique<Session>(Player{.id = name, .name = name}, kKinds);
+    auto session = std::make_unique<Session>(engine::session::Player{.id = name, .name = name}, kKinds);
     session->find(std::make_unique<LocalLine>(), "2 overs");
     return session;
   };

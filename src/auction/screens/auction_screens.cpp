@@ -124,7 +124,7 @@ void AuctionScreens::RestartAuction() {
 
 // Messages and questions from the rules.
 
-void AuctionScreens::ShowPool(Over over) {
+void AuctionScreens::ShowPool(VazAuction::Over over) {
   AnalyticsEventSystem::AuctionCenter("View_Pool");
   closeAll();
   bidding.show();

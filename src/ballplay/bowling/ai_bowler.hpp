@@ -7,10 +7,8 @@
 #include <vector>
 
 #include "ballplay/bowling/ball_delivery.hpp"
+#include "core/forward.hpp"
 
-namespace Kova::Core::Common {
-struct BallChar;
-}
 struct Difficulty;
 
 namespace Kova::Core::BowlingSystem {

@@ -7,11 +7,8 @@
 #include "ballplay/ball/ball_path_v2.hpp"
 #include "ballplay/bowling/ai_bowler.hpp"
 #include "ballplay/bowling/ball_delivery.hpp"
+#include "core/forward.hpp"
 #include "engine/single.hpp"
-
-namespace Kova::Core::Common {
-struct BallChar;
-}
 
 /// Turns a choice of delivery into a delivered ball, and knows where that ball will be.
 class BallDeliverer : public engine::Single<BallDeliverer> {

@@ -1,12 +1,10 @@
 #pragma once
 
 #include "ballplay/bowling/ball_delivery.hpp"
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 
 class BowlingControlUIHandler;
-namespace Kova::Core::Common {
-struct PlayerInfo;
-}
 
 /// One of the two ways to bowl, `SwipeBowling` and `StickBowling`, each with its own part of the bowling screen. A user
 /// who bats sees there what is bowled.

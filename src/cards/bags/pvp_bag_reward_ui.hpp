@@ -4,13 +4,10 @@
 #include <string_view>
 
 #include "cards/card_records.hpp"
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
-
-namespace Kova::Core::Common {
-struct PlayerInfo;
-}
 
 class PlayerCardUI;
 

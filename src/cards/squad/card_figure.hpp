@@ -2,13 +2,10 @@
 
 #include <memory>
 
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/scene_view.hpp"
-
-namespace Kova::Core::Common {
-struct PlayerInfo;
-}
 
 /// The cricketer of a card as a 3D model, in his country's kit. The player can turn him by dragging.
 class CardFigure : public engine::Component {

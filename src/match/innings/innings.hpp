@@ -3,14 +3,11 @@
 #include <memory>
 #include <string_view>
 
+#include "core/forward.hpp"
 #include "engine/maths.hpp"
 #include "engine/ref.hpp"
 
 class OverManagement;
-class Team;
-namespace Kova::Core::Common {
-struct BallChar;
-}
 
 /// The ball cycle: each delivery goes through these, from the pause before it to the umpire's ruling.
 ///

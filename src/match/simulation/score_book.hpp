@@ -5,11 +5,7 @@
 #include <string_view>
 #include <vector>
 
-class Innings;
-class Player;
-namespace Kova::Core::Common {
-struct BallChar;
-}
+#include "core/forward.hpp"
 
 /// A match that is written down ball by ball, to compare the game's scoring with a card filled in by hand.
 ///

@@ -3,11 +3,8 @@
 #include <map>
 #include <memory>
 
+#include "core/forward.hpp"
 #include "engine/json.hpp"
-
-namespace Kova::Core::Common {
-struct BallChar;
-}
 
 /// Reviews of the umpire's rulings.
 namespace DRS {

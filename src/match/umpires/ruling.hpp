@@ -4,17 +4,12 @@
 #include <memory>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/routine.hpp"
 
-class Innings;
 class Match;
-class Player;
-class Team;
 class Umpire;
 enum class CutSceneCode : int;
-namespace Kova::Core::Common {
-struct BallChar;
-}
 
 /// All that happens about one delivery once the ball is dead: signals and reviews, the offers to the user, the score,
 /// the replay, and the end of innings or match. It lives as long as the umpire's routine that plays it.

@@ -1,12 +1,10 @@
 #pragma once
 
+#include "core/forward.hpp"
 #include "engine/routine.hpp"
 #include "engine/single.hpp"
 #include "match/umpires/drs_handler.hpp"
 
-class Innings;
-class Player;
-class Team;
 /// The umpire at the bowler's end. He rules on every delivery, and on the end of innings and match.
 ///
 /// What he does about a delivery is a `Ruling`. How he stands and walks is in umpire_on_field.cpp, when innings and

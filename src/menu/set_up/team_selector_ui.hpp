@@ -6,13 +6,12 @@
 #include <string_view>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/component.hpp"
 #include "engine/event.hpp"
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/arrow_buttoned_object_selector.hpp"
 #include "shell/widgets/widgets_below.hpp"
-
-class Team;
 
 /// Chooses two sides, the user's and the opponent's, in two columns with arrows. In a realtime match each device
 /// chooses only its own side.

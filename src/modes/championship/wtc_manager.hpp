@@ -6,12 +6,11 @@
 #include <string_view>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/at.hpp"
 #include "engine/global.hpp"
 #include "engine/per_game.hpp"
 #include "modes/championship/wtc_records.hpp"
-
-class Team;
 
 /// Owns the Test championship: its schedule, standings and final, the save on this device and its copy in the cloud.
 /// Series without the player's side get random results.

@@ -7,9 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "modes/live/live_series_match.hpp"
-
-class Team;
 
 /// A match that can be played only from `StartDate` to `EndDate`, by the server's time. All dates are in ticks; 0
 /// stands for one that could not be read.

@@ -3,11 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/json.hpp"
 #include "engine/ref.hpp"
 #include "multiplayer/mp_state.hpp"
-
-class Innings;
 
 namespace Kova::Multiplayer {
 

@@ -4,9 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "core/forward.hpp"
 #include "engine/json.hpp"
-
-struct GameMode;
 
 /// How hard the computer plays: chase targets, the user's timing and power, the computer bowler's line and length.
 struct Difficulty {

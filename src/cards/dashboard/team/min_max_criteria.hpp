@@ -4,9 +4,7 @@
 #include <string_view>
 #include <vector>
 
-namespace Kova::Core::Common {
-struct PlayerInfo;
-}
+#include "core/forward.hpp"
 
 /// How many cricketers of each role an eleven should have. These are recommendations: `PlayingXI` decides whether it
 /// may play.
