@@ -393,9 +393,7 @@ PvPManager::Info PvPManager::getPlayerInfoFromKeyName(std::string_view keyName) 
   return player ? player->getCopy() : nullptr;
 }
 std::vector<PvPManager::Info> PvPManager::getYourPlayerInfosYourTeam(const std::vector<std::string>& keyNames) {
-  std::vector<Info> infos;
-  for (const std::string& key : keyNames) infos.push_back(getPlayerInfoFromKeyName(key));
-  return infos;
+  return engine::eachOf(keyNames, getPlayerInfoFromKeyName);
 }
 std::string PvPManager::GetCurrentPlayerType(std::string_view keyname) {
   const auto* player = known(keyname);

@@ -5,6 +5,7 @@
 #include "cards/card_records.hpp"
 #include "cards/first_server_records.hpp"
 #include "cards/server/card_world.hpp"
+#include "engine/look_up.hpp"
 
 namespace json = engine::json;
 
@@ -29,12 +30,6 @@ std::string wrapped(const char* member, const Record& record) {
   return json::write(envelope);
 }
 
-std::vector<Card> onTheWire(const std::vector<card_world::Owned>& owned) {
-  std::vector<Card> cards;
-  for (const auto& card : owned) cards.push_back(card_world::cardOf(card));
-  return cards;
-}
-
 LeagueInfo ladder() {
   constexpr std::array<std::pair<int, int>, 11> kStars{
       {{4, 0}, {10, 5}, {18, 12}, {26, 20}, {34, 28}, {42, 36}, {48, 41}, {54, 46}, {62, 54}, {70, 62}, {80, 72}}};
@@ -56,7 +51,7 @@ std::string result(const char* how, int coins, int stars) {
 
 DummyResponses make() {
   const card_world::Opponent opponent = card_world::opponentFor(0, 1, {});
-  const std::vector<Card> cards = onTheWire(opponent.cards);
+  const std::vector<Card> cards = engine::eachOf(opponent.cards, card_world::cardOf);
   MatchMakingInfo found{.oppStrategy = opponent.strategy, .oppTeamCards = cards, .matchMakingId = 1};
   found.oppProfile.name = opponent.name;
   first_server::GameData game{.strategy = opponent.strategy};

@@ -5,6 +5,7 @@
 #include "devtools/small_tests.hpp"
 #include "devtools/testing_ik_sampel.hpp"
 #include "engine/component.hpp"
+#include "engine/look_up.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/controls.hpp"
 
@@ -21,8 +22,7 @@ class TestYard : public engine::Component {
   }
 
   void update() override {
-    std::vector<std::string> parts;
-    for (const engine::Object* part : test<ReduceHeirarchy>().object.children()) parts.push_back(part->name);
+    const auto parts = engine::eachOf(test<ReduceHeirarchy>().object.children(), &engine::Object::name);
     found.text = fmt::format(
         "His hand is {:.2f} m above the ground.\nMan and ball, seen from the middle, agree by {:.2f}.\n"
         "The tree of the stand: {}.\nNumbers: {}",

@@ -5,6 +5,7 @@
 #include <functional>
 #include <ranges>
 #include <type_traits>
+#include <vector>
 
 // Functions that look something up in a map or a list. They return a pointer to the entry, or null if it is missing. If
 // the entries are pointers themselves (also shared ones and `Ref`s), they return the entry itself.
@@ -52,6 +53,14 @@ template <class List, class Value, class Member = std::identity>
 int indexOf(const List& list, const Value& value, Member member = {}, int otherwise = -1) {
   const auto found = std::ranges::find(list, value, member);
   return found == std::ranges::end(list) ? otherwise : static_cast<int>(found - std::ranges::begin(list));
+}
+
+/// What a function makes of each entry, or a member of each: `eachOf(cards, &Card::keyname)`.
+template <class List, class Make>
+auto eachOf(const List& list, Make make) {
+  std::vector<std::decay_t<std::invoke_result_t<Make&, decltype(*std::ranges::begin(list))>>> made;
+  for (const auto& entry : list) made.push_back(std::invoke(make, entry));
+  return made;
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "engine/dates.hpp"
+#include "engine/look_up.hpp"
 #include "engine/per_game.hpp"
 #include "engine/scene.hpp"
 #include "engine/world.hpp"
@@ -55,11 +56,7 @@ void Hold::release() {
   id_ = 0;
 }
 
-std::vector<std::string> holders() {
-  std::vector<std::string> names;
-  for (const auto& h : clocks.holders) names.push_back(h.who);
-  return names;
-}
+std::vector<std::string> holders() { return eachOf(clocks.holders, &Holder::who); }
 void releaseAll() { clocks.holders.clear(); }
 
 std::int64_t utcTicks() {

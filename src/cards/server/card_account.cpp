@@ -55,11 +55,7 @@ void CardAccount::keepIn(Account& player) {
 
 Owned* CardAccount::find(std::string_view keyname) { return engine::lookUp(cards, keyname, &Owned::keyname); }
 
-std::vector<Card> CardAccount::onTheWire() const {
-  std::vector<Card> all;
-  for (const Owned& card : cards) all.push_back(card_world::cardOf(card));
-  return all;
-}
+std::vector<Card> CardAccount::onTheWire() const { return engine::eachOf(cards, card_world::cardOf); }
 
 Card CardAccount::give(const Owned& card) {
   Owned* owned = find(card.keyname);
@@ -125,15 +121,11 @@ std::vector<Card> CardAccount::openBag(const BagKind& bag) {
 
 std::vector<Card> CardAccount::openBag(const BagKind& bag, const std::string& id) {
   constexpr std::size_t kRemembered = 30;
-  if (const auto before = std::ranges::find(opened, id, &Opened::id); before != opened.end()) {
-    std::vector<Card> found;
-    for (const std::string& key : before->keynames) found.push_back(card_world::cardOf(*find(key)));
-    return found;
-  }
+  if (const Opened* before = engine::lookUp(opened, id, &Opened::id))
+    return engine::eachOf(before->keynames, [this](const std::string& key) { return card_world::cardOf(*find(key)); });
   const std::vector<Card> found = openBag(bag);
   if (id.empty()) return found;
-  Opened& record = opened.emplace_back(id);
-  for (const Card& card : found) record.keynames.push_back(card.keyname);
+  opened.push_back({id, engine::eachOf(found, &Card::keyname)});
   if (opened.size() > kRemembered) opened.erase(opened.begin());
   return found;
 }

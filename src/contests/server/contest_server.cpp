@@ -7,6 +7,7 @@
 #include "contests/wallet/wallet_records.hpp"
 #include "engine/at.hpp"
 #include "engine/crypto.hpp"
+#include "engine/look_up.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 
@@ -194,9 +195,7 @@ std::vector<Contest> endedSums(const std::vector<Contest>& played) {
       const Contest sum = contest_world::sumsAround(board.campaignID, contest.declared(), 0).front();
       if (sum.closes <= now()) sums.emplace(sum.id, sum);
     }
-  std::vector<Contest> ended;
-  for (const auto& [id, sum] : sums) ended.push_back(sum);
-  return ended;
+  return engine::eachOf(sums, &std::map<int, Contest>::value_type::second);
 }
 
 /// Sends the player's ended contests, the newest first. The rank in a week or month is computed here; that of a contest

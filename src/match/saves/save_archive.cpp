@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/crypto.hpp"
+#include "engine/look_up.hpp"
 #include "engine/text.hpp"
 
 namespace {
@@ -46,10 +47,8 @@ void SaveArchive::expect(const std::string& shape) {
 
 std::vector<bool> SaveArchive::newAmong(std::string_view fields, std::string_view newOnes) {
   const auto names = engine::text::split(newOnes, ", ");
-  std::vector<bool> isNew;
-  for (const std::string& field : engine::text::split(fields, ", "))
-    isNew.push_back(std::ranges::count(names, field) > 0);
-  return isNew;
+  return engine::eachOf(engine::text::split(fields, ", "),
+                        [&](const std::string& field) { return std::ranges::count(names, field) > 0; });
 }
 
 std::string SaveArchive::withoutNew(std::string_view fields, std::string_view newOnes, std::vector<std::string> types) {

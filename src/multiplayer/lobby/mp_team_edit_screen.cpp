@@ -6,6 +6,7 @@
 
 #include "core/analytics/analytics_event_system.hpp"
 #include "engine/log.hpp"
+#include "engine/look_up.hpp"
 #include "match/match.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_manager.hpp"
@@ -36,8 +37,7 @@ void setSquad(Team& team, const CustomTeam& squad) {
       !names.contains(squad.captainname) || !names.contains(squad.keeper))
     return engine::logWarning("No eleven of " + team.fullName + " was sent");
 
-  std::vector<std::shared_ptr<PlayerInfo>> eleven;
-  for (const std::string& key : keys) eleven.push_back(team.getPlayerInfoFromKey(key));
+  const auto eleven = engine::eachOf(keys, [&team](const std::string& key) { return team.getPlayerInfoFromKey(key); });
   if (std::ranges::count_if(eleven, &PlayerInfo::mayBowl) < EditSquadHandler::kFewestBowlers)
     return engine::logWarning("Too few of " + team.fullName + " can bowl");
   team.rosterPlayerInfos = std::move(eleven);

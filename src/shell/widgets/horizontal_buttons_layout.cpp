@@ -4,6 +4,7 @@
 
 #include "core/game_utility.hpp"
 #include "engine/at.hpp"
+#include "engine/look_up.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 using engine::ui::Button;
@@ -33,9 +34,7 @@ void HorizontalButtonsLayout::setLayout(const std::vector<std::string>& labels, 
 }
 
 void HorizontalButtonsLayout::setLayout(const std::vector<int>& numbers, Action onSelected) {
-  std::vector<std::string> labels;
-  for (const int number : numbers) labels.push_back(std::to_string(number));
-  setLayout(labels, std::move(onSelected));
+  setLayout(engine::eachOf(numbers, [](int number) { return std::to_string(number); }), std::move(onSelected));
 }
 
 void HorizontalButtonsLayout::setLayout(Action onSelected) {
