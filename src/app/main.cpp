@@ -135,10 +135,6 @@ void awaitLogin() {
     return GPGLoginManager::instance->isLoginInProgress || GameProfileManager::instance->IsGameLoginInProgress;
   });
 }
-/// Waits for the configuration, since the matches of the menu use it, too.
-void awaitConfiguration() {
-  awaitEnd([] { return !QxAppConfig::instance->appConfigLoaded; });
-}
 
 /// Lets the computer play both sides, as fast as it can, and prints the scorecards.
 int playHeadless(const Options& options) {
@@ -342,7 +338,7 @@ bool openGame(const Options& options) {
   if (options.isPlayed() && !options.screen.empty()) engine::build(options.screen, engine::currentScene().root());
   if (!options.playsAtOnce) return true;
   GameServices::ensure();
-  awaitConfiguration();
+  awaitEnd([] { return !QxAppConfig::instance->appConfigLoaded; });  // the matches of the menu use it, too
   if (!options.isPlayed()) return app::startMatch(options.match);
   if (GameProfileManager::instance) awaitLogin();
   return app::startOrResumeMatch(options.match);

@@ -81,16 +81,11 @@ void DebugCheats::apply(Innings& innings) {
 void DebugCheats::DisturbWeather(int weatherScenario) {
   if (weatherScenario != kUsualWeather) Match::mmd->weatherProbability = 100;
   engine::preferences::set(kWeather, weatherScenario);
-  showWeather();
+  weather.text = weatherScenario == kUsualWeather ? "Usual weather" : "Rain " + std::to_string(weatherScenario);
 }
 
 void DebugCheats::nextWeather() {
   DisturbWeather((engine::preferences::getInt(kWeather, kUsualWeather) + 1) % (kUsualWeather + 1));
-}
-
-void DebugCheats::showWeather() {
-  const int scenario = engine::preferences::getInt(kWeather, kUsualWeather);
-  weather.text = scenario == kUsualWeather ? "Usual weather" : "Rain " + std::to_string(scenario);
 }
 
 void DebugCheats::MaxEnergy() { LevelModeEnergyHandler::instance->fill(); }

@@ -36,7 +36,6 @@ class DebugCheats : public engine::Single<DebugCheats> {
   void start() override;
   void update() override;
   void apply(Innings& innings);
-  void showWeather();
 
   // Changes that wait for the next pause between two balls.
   int runs = 0, wickets = 0, overs = 0;

@@ -66,18 +66,14 @@ void LoadGameScenes::start() {
     followSavedMatch();
   else if (FieldManager::fm && !FieldManager::fm->fieldArrangements.empty())
     Match::mmd->manualFieldArrangement = FieldManager::fm->fieldArrangements.back();
-  findOtherScreens();
-  innerBoundaryGO = object.scene().root().find("innerBoundary");
+  const engine::Object& scene = object.scene().root();
+  confidenceMeter = scene.find("confidenceMeter");
+  pauseScreenCLBtn = scene.find("pauseScreenCLBtn");
+  innerBoundaryGO = scene.find("innerBoundary");
   if (innerBoundaryGO) innerBoundaryGO->setShown(Match::mmd->gameMode->mode != Mode::TEST);
   CutSceneManager::csm->SetupCutScenes();
   makeGround();
   if (SwitchKill::IsLvAdsAvailable) LumivaultData::Lumivault::onPlayingG(LumivaultData::AdPlacement::AdPlacementBottom);
-}
-
-void LoadGameScenes::findOtherScreens() {
-  const engine::Object& scene = object.scene().root();
-  confidenceMeter = scene.find("confidenceMeter");
-  pauseScreenCLBtn = scene.find("pauseScreenCLBtn");
 }
 
 void LoadGameScenes::makeGround() {

@@ -69,7 +69,6 @@ class LoadGameScenes : public engine::Single<LoadGameScenes> {
  private:
   void start() override;
 
-  void findOtherScreens();
   void makeGround();
   void leaveTutorial();
   void soon(void (LoadGameScenes::*leave)());

@@ -63,7 +63,6 @@ class LoadGameMenu : public engine::Single<LoadGameMenu, SetUpScreens> {
 
   void chooseVisualQuality();
   void showFollowButtons();
-  void returnToModeInProgress();
   void Instance_OnSetUserProfile(const Profile& profile, const Profile& lastLoggedIn, bool OnLogout);
   void tellWhatTheMatchMissed();
   bool tellOfReset();

@@ -63,7 +63,11 @@ engine::Routine GPGLoginManager::signIn(std::string type, std::string location, 
     co_return OnFailedLogin.raise("AuthenticationFailed", firstAttempt);
   }
   OpenSavedGame(player::id(), false);
-  run(fetchPicture(), engine::WhenHidden::goesOn);
+  const auto tellPicture = []() -> engine::Routine {
+    co_await engine::until([] { return static_cast<bool>(player::picture()); });
+    OnFetchprofilePic.raise(player::picture());
+  };
+  run(tellPicture, engine::WhenHidden::goesOn);
   recordOutcome(type, location, "", firstAttempt);
   isLoginInProgress = false;
   isGpgLoggedIn = true;
@@ -87,11 +91,6 @@ bool GPGLoginManager::IsGooglePlayLoggedIn() const {
 
 bool GPGLoginManager::LoggedIntoLastSession() const {
   return preferences::getText("gpgloggedinlastsession", "false") == "true";
-}
-
-engine::Routine GPGLoginManager::fetchPicture() {
-  co_await engine::until([] { return static_cast<bool>(player::picture()); });
-  OnFetchprofilePic.raise(player::picture());
 }
 
 void GPGLoginManager::OpenSavedGame(std::string_view filename, bool saving) {

@@ -43,7 +43,6 @@ class GPGLoginManager : public engine::Single<GPGLoginManager> {
   void wake() override;
   void start() override;
   engine::Routine signIn(std::string type, std::string location, bool firstAttempt);
-  engine::Routine fetchPicture();
   void recordOutcome(std::string_view type, std::string_view location, std::string_view failure, bool firstAttempt);
 
   bool isGpgLoggedIn = false;

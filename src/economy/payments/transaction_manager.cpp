@@ -53,10 +53,6 @@ bool flag(const std::string& key, bool mark, bool unmark) {
   if (!mark && unmark) preferences::remove(key);
   return mark || unmark || preferences::getInt(key) == 1;
 }
-void forgetWarnings(const Profile& profile) {
-  TransactionManager::DualLoggedIn(profile, false, true);
-  TransactionManager::ChecksumFailed(profile, false, true);
-}
 std::string resetKey(const UserProfile& profile) { return profile.userId + "_RESET"; }
 
 std::string syncTimeKey(const UserProfile& profile) { return "lastSyncTime_" + profile.userId; }
@@ -340,7 +336,8 @@ void TransactionManager::takeRefused(const Sync& sync, const Status& status) {
 
 void TransactionManager::becomeCurrent(const Profile& profile) {
   isNewDevice = firstLogin = false;
-  forgetWarnings(profile);
+  DualLoggedIn(profile, false, true);
+  ChecksumFailed(profile, false, true);
   if (profile != profiles().currentUser) withWaiting(Holdings::of(*profile), *profile).giveTo(*profile);
   profiles().SetUserProfile(profile, false);
   OnLoginEnded.raise();
