@@ -2,9 +2,6 @@
 
 #include "engine/component.hpp"
 
-namespace engine {
-class Animator;
-}
 class Player;
 
 /// Receives the events that a cricketer's clips raise while they play. It sits on the cricketer's model.

@@ -3,9 +3,6 @@
 #include "engine/component.hpp"
 
 class GlowingWicket;
-namespace engine {
-class Animator;
-}
 
 /// Switches the light in a set of stumps on when they are broken. The stumps' clips call it. A replay calls no clip
 /// events: there the light follows the stumps that it shows.

@@ -15,10 +15,6 @@ struct FieldingType {
 /// that is open.
 class FieldView : public engine::Single<FieldView> {
  public:
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-  using Button = engine::ui::Button;
-
   /// Index of the captain's own field in `FieldManager::fieldArrangements`.
   static constexpr int kManualArrangement = 32;
 

@@ -12,7 +12,6 @@ class FieldingUIHandler : public engine::Single<FieldingUIHandler> {
  public:
   using FieldingAnimationType = Kova::Core::FieldingSystem::FieldingAnimationType;
   using ReachEarlyThrowType = Kova::Core::FieldingSystem::ReachEarlyThrowType;
-  using Widget = engine::ui::Widget;
 
   engine::Ref<Player> selectedFielder;
   FieldingAnimationType selectedFieldingType = FieldingAnimationType::NONE;

@@ -13,8 +13,6 @@ class FieldRadar;
 /// Rules for the captain's own field: where a fielder may be put, and whether the whole field is legal.
 class ManualFielding : public engine::Single<ManualFielding> {
  public:
-  using Widget = engine::ui::Widget;
-
   /// True if the captain's own field is legal. If not, a warning on the screen names the broken rule.
   bool checkIfFieldArrangementIsCorrect();
 

@@ -8,9 +8,6 @@
 #include "engine/graphics/renderer.hpp"
 #include "teams/player_info.hpp"
 
-namespace engine {
-class Animator;
-}
 class Player;
 struct JerseyDefinition;
 struct ModelDefination;

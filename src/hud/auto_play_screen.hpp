@@ -20,8 +20,6 @@ class AutoPlayScreen : public engine::Single<AutoPlayScreen> {
   void backButton();
 
  private:
-  using Widget = engine::ui::Widget;
-
   void wake() override;
   void offer(const std::string& question, std::string_view spot, int overs, bool tillEnd);
   void simulate(int overs, bool tillEnd);

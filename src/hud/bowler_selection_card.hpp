@@ -16,8 +16,6 @@ class Player;
 /// One bowler on the card.
 class BowlerSelectionCardItem : public engine::Component {
  public:
-  using Text = engine::ui::Text;
-
   /// Null on a row beyond the side's bowlers.
   engine::Ref<Player> player;
   Text& playerName = widget<Text>("playerName");
@@ -53,8 +51,6 @@ class BowlerSelectionCardItem : public engine::Component {
 /// Lets the user choose the bowler of the next over, and refuses those who may not bowl it.
 class BowlerSelectionCard : public engine::Single<BowlerSelectionCard> {
  public:
-  using Text = engine::ui::Text;
-
   static inline engine::Ref<BowlerSelectionCard>& bosc = instance;
 
   std::vector<BowlerSelectionCardItem*> playerSCItem;

@@ -22,10 +22,6 @@ struct BallChar;
 /// and a line stays until the next one replaces it.
 class GameHUD : public engine::Single<GameHUD> {
  public:
-  using Text = engine::ui::Text;
-  using Image = engine::ui::Image;
-  using Widget = engine::ui::Widget;
-
   void showGameHUD();
   void hideGameHUD();
   void setHUDScore();

@@ -16,10 +16,6 @@ struct Wallet;
 /// Shows how the match has ended, as `endMatch` found it.
 class MatchSummary : public engine::Single<MatchSummary> {
  public:
-  using Image = engine::ui::Image;
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-
   static inline engine::Ref<MatchSummary>& ms = instance;
 
   /// True once the match is over.

@@ -15,8 +15,6 @@
 /// can take over, and out of it.
 class PauseMenu : public engine::Single<PauseMenu> {
  public:
-  using Widget = engine::ui::Widget;
-
   static inline engine::Ref<PauseMenu>& pm = instance;
 
   /// True while the match is left for the menu: the cameras stay where they are until the scene is gone.

@@ -13,9 +13,6 @@ class PauseMenu;
 /// A scorecard over the whole screen: one innings, and in a Test the side's two innings on pages.
 class ScoreCard : public engine::Component {
  public:
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-
   /// The whole card.
   Widget& animator = widget<Widget>("card");
   bool isVisible = false;

@@ -21,8 +21,6 @@ class CustomPopUp : public engine::Single<CustomPopUp> {
   void setAnchoredPositionFromCentre(float x, float y);
 
  private:
-  using Widget = engine::ui::Widget;
-
   void wake() override;
 
   Widget& panel = widget<Widget>("panel");

@@ -9,8 +9,6 @@ class Team;
 /// An innings on the pause screen: its score and its run rates. The one in play is the brighter of two.
 class Table4x2InPause : public engine::Component {
  public:
-  using Text = engine::ui::Text;
-
   /// Shows an innings, or without `realData` the invented one that set a chase's target.
   void update(const Innings& innings, bool realData);
 

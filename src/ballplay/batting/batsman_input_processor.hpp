@@ -6,10 +6,6 @@
 #include "engine/input.hpp"
 #include "engine/single.hpp"
 
-namespace engine {
-class Animator;
-}
-
 /// Handles the input of the batting side, from the user and from the computer's batsmen: strokes and side steps before
 /// the hit, running after it.
 class BatsmanInputProcessor : public engine::Single<BatsmanInputProcessor> {

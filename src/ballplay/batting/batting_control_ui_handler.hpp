@@ -62,9 +62,6 @@ class BattingControlUIHandler : public engine::Single<BattingControlUIHandler> {
   float Evaluate(float t) const;
 
  private:
-  using Widget = engine::ui::Widget;
-  using Button = engine::ui::Button;
-
   void wake() override;
   void start() override;
   void lateUpdate() override;

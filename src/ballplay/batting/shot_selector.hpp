@@ -7,9 +7,6 @@
 #include "ballplay/batting/temper.hpp"
 #include "engine/single.hpp"
 
-namespace engine {
-class Animator;
-}
 namespace engine::ui {
 class Text;
 }

@@ -8,10 +8,6 @@
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 
-namespace engine {
-class Camera;
-}
-
 // Further cameras that keep the ball, a fielder or one player in their picture.
 
 /// A camera behind the fielder who goes for the ball. Runs while its object is shown.

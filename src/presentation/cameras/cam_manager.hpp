@@ -5,10 +5,6 @@
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 
-namespace engine {
-class Camera;
-}
-
 /// Decides which camera shows the match: the main one, or that of a cutscene.
 class CamManager : public engine::Single<CamManager> {
  public:

@@ -5,9 +5,6 @@
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 
-namespace engine {
-class Camera;
-}
 class Player;
 
 /// How the gameplay camera closes in on the batsman during the run-up of one type of bowler.

@@ -2,10 +2,6 @@
 
 #include "engine/component.hpp"
 
-namespace engine {
-class Animator;
-}
-
 /// Switches an animator off while a replay is shown, so that it does not disturb the recorded movement. It belongs on
 /// an object that is recorded.
 class ReplayEventsHandler : public engine::Component {

@@ -14,8 +14,6 @@ class TransitionEffectManager : public engine::Single<TransitionEffectManager> {
   void HandleTransitionImages(bool show);
 
  private:
-  using Widget = engine::ui::Widget;
-
   void wake() override;
   engine::Routine play(float afterSeconds);
 

@@ -8,10 +8,6 @@
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "presentation/cutscenes/delivery_line.hpp"
 
-namespace engine {
-class Camera;
-}
-
 /// One delivery on the `HawkeyePanel`: the colour of its line, and once the line is drawn what the ball brought, such
 /// as "4" or "W", and its speed.
 class HawkeyeLayoutElement : public engine::Component {

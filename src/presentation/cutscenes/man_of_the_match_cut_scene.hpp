@@ -4,9 +4,6 @@
 #include "engine/ui/controls.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
-namespace engine {
-class Animator;
-}
 class Player;
 
 /// "MOM": the player of the match gets his trophy before the sponsor's board.

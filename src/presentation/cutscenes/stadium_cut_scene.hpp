@@ -6,10 +6,6 @@
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
-namespace engine {
-class Camera;
-}
-
 /// "STDM": a flight over the ground, with what there is to know about the match, and then about the day.
 class StadiumCutScene : public engine::Single<StadiumCutScene, CutScene> {
  public:
@@ -30,10 +26,6 @@ class StadiumCutScene : public engine::Single<StadiumCutScene, CutScene> {
   void endTween() { object.hide(); }
 
  private:
-  using Widget = engine::ui::Widget;
-  using Text = engine::ui::Text;
-  using Image = engine::ui::Image;
-
   void wake() override;
   void start() override;
 

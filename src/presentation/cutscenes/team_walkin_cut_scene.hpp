@@ -6,9 +6,6 @@
 #include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
-namespace engine {
-class Camera;
-}
 class Player;
 
 /// "TMIN": the batsmen of a new innings walk out, and the fielders run past them to their places.

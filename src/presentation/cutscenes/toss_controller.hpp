@@ -8,9 +8,6 @@
 #include "match/peer.hpp"
 
 class Player;
-namespace engine {
-class Animator;
-}
 
 /// A side's record, as one row of the toss screen has it.
 struct TeamStatsViewInfo {
@@ -52,11 +49,6 @@ class Toss_Controller : public engine::Single<Toss_Controller> {
   bool isDecided() const { return tossWonScreen.isShown() || tossLostScreen.isShown(); }
 
  private:
-  using Button = engine::ui::Button;
-  using Image = engine::ui::Image;
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-
   void wake() override;
 
   // Who stands where.

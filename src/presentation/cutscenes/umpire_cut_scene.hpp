@@ -4,10 +4,6 @@
 #include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
-namespace engine {
-class Animator;
-}
-
 /// "UMP": an umpire signals his decision under his own camera, and a pop-up names it.
 class UmpireCutScene : public engine::Single<UmpireCutScene, CutScene> {
  public:

@@ -3,10 +3,6 @@
 #include "engine/graphics/material.hpp"
 #include "engine/single.hpp"
 
-namespace engine {
-class MeshRenderer;
-}
-
 /// Paints the shadow of a figure, for machines that cannot work out the sun's, and for lamps. By day it is a man's
 /// outline, under floodlights a faint star of four, and in both cases there is a soft spot under him.
 class ShadowMaker : public engine::Single<ShadowMaker> {

@@ -4,9 +4,6 @@
 #include "presentation/cutscenes/cut_scene.hpp"
 
 class Player;
-namespace engine {
-class Animator;
-}
 
 /// Cutscenes in which a side talks about whether to have a ruling on leg before wicket reviewed.
 namespace DRS {

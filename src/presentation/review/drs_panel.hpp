@@ -21,9 +21,6 @@ class DrsPanel : public engine::Single<DrsPanel> {
   void OnClickVideo();
 
  private:
-  using Button = engine::ui::Button;
-  using Widget = engine::ui::Widget;
-
   void wake() override;
   void physicsStep() override;
 

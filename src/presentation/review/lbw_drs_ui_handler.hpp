@@ -20,9 +20,6 @@ class LbwDrsUIHandler : public engine::Single<LbwDrsUIHandler> {
   bool IsVisible() const { return panel.isActive(); }
 
  private:
-  using Text = engine::ui::Text;
-  using Widget = engine::ui::Widget;
-
   void wake() override;
   void reset();
   void fill(Text& text, Widget& background, bool value, const char* ifTrue, const char* ifFalse, bool isOut) const;

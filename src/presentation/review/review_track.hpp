@@ -2,10 +2,6 @@
 
 #include "engine/single.hpp"
 
-namespace engine {
-class MeshRenderer;
-}
-
 /// Draws the path of a reviewed ball, on past the pad to the stumps. The drawing pauses where the ball pitched and
 /// where it struck, and the panel tells what the third umpire finds there.
 class ReviewTrack : public engine::Single<ReviewTrack> {
