@@ -4,18 +4,6 @@
 #include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Compares the places of two widgets that have the same parent. A widget reaches from its offset over its size.
-class CheckOverLap : public engine::Component {
- public:
-  /// True if `marker` lies between the left and the right end of `zone`.
-  static bool CheckIfMarkerInGreenZone(const Widget& zone, const Widget& marker);
-  /// True if neither end of `marker` lies further right than the same end of `zone`.
-  static bool CheckIfMarkerInRedZone(const Widget& zone, const Widget& marker);
-  static bool RectOverlaping(const Widget& a, const Widget& b);
-  /// The area that `widget` covers on the screen, moved and scaled by its own pose.
-  static engine::ui::Rect GetWorldSapceRect(const Widget& widget);
-};
-
 using engine::vec2;
 using engine::ui::Widget;
 
@@ -30,24 +18,31 @@ void logExtents(const Widget& zone, const Widget& marker) {
 
 }  // namespace
 
-bool CheckOverLap::CheckIfMarkerInGreenZone(const Widget& zone, const Widget& marker) {
-  logExtents(zone, marker);
-  return zone.offset.x <= marker.offset.x && endOf(zone).x >= endOf(marker).x;
-}
+/// Compares the places of two widgets that have the same parent. A widget reaches from its offset over its size.
+class CheckOverLap : public engine::Component {
+ public:
+  /// True if `marker` lies between the left and the right end of `zone`.
+  static bool CheckIfMarkerInGreenZone(const Widget& zone, const Widget& marker) {
+    logExtents(zone, marker);
+    return zone.offset.x <= marker.offset.x && endOf(zone).x >= endOf(marker).x;
+  }
 
-bool CheckOverLap::CheckIfMarkerInRedZone(const Widget& zone, const Widget& marker) {
-  logExtents(zone, marker);
-  return zone.offset.x >= marker.offset.x && endOf(zone).x >= endOf(marker).x;
-}
+  /// True if neither end of `marker` lies further right than the same end of `zone`.
+  static bool CheckIfMarkerInRedZone(const Widget& zone, const Widget& marker) {
+    logExtents(zone, marker);
+    return zone.offset.x >= marker.offset.x && endOf(zone).x >= endOf(marker).x;
+  }
 
-bool CheckOverLap::RectOverlaping(const Widget& a, const Widget& b) {
-  return glm::all(glm::lessThan(a.offset, endOf(b))) && glm::all(glm::lessThan(b.offset, endOf(a)));
-}
+  static bool RectOverlaping(const Widget& a, const Widget& b) {
+    return glm::all(glm::lessThan(a.offset, endOf(b))) && glm::all(glm::lessThan(b.offset, endOf(a)));
+  }
 
-engine::ui::Rect CheckOverLap::GetWorldSapceRect(const Widget& widget) {
-  const engine::ui::Rect laidOut = widget.rect();
-  const vec2 size = laidOut.size * glm::abs(vec2(widget.localPose().scale));
-  return {laidOut.centre() + vec2(widget.localPose().position) - size / 2.0f, size};
-}
+  /// The area that `widget` covers on the screen, moved and scaled by its own pose.
+  static engine::ui::Rect GetWorldSapceRect(const Widget& widget) {
+    const engine::ui::Rect laidOut = widget.rect();
+    const vec2 size = laidOut.size * glm::abs(vec2(widget.localPose().scale));
+    return {laidOut.centre() + vec2(widget.localPose().position) - size / 2.0f, size};
+  }
+};
 
 ENGINE_COMPONENT(CheckOverLap)

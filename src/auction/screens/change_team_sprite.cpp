@@ -23,10 +23,6 @@ class ChangeTeamSprite : public engine::Component {
   engine::ui::Stack& cards = widget<engine::ui::Stack>("cards");
 };
 
-}  // namespace VazAuction
-
-namespace VazAuction {
-
 ENGINE_COMPONENT(ChangeTeamSprite)
 
 void ChangeTeamSprite::wake() {

@@ -47,10 +47,6 @@ class ShowOnTV : public engine::Component {
   engine::Object& TvPanel = anchor("TvPanel");
 };
 
-}  // namespace VazAuction
-
-namespace VazAuction {
-
 ENGINE_COMPONENT(Paused)
 ENGINE_COMPONENT(WalletPanel, ACTIONS(GetInput, AddCash))
 ENGINE_COMPONENT(ShowOnTV)

@@ -84,10 +84,6 @@ class TurnDisplay : public engine::Component {
   Text& outcome = widget<Text>("outcome");
 };
 
-}  // namespace VazAuction
-
-namespace VazAuction {
-
 ENGINE_COMPONENT(TurnDisplay, ACTIONS(GiveBid, FastBid, Ok, cancle))
 
 void TurnDisplay::GiveBid() {
