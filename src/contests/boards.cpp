@@ -21,7 +21,7 @@ CashLeagueContestHandler::Contest Board::current() const {
 }
 
 std::shared_ptr<CashLeagueLeaderboard>& Board::leaderboard() const {
-  return CashLeagueApiHandler::getInstance().weeklyMonthlyLeaderBoard.*places;
+  return contestClient().weeklyMonthlyLeaderBoard.*places;
 }
 
 float Board::loadedAt() const { return engine::preferences::getFloat(keyOf(*this), std::numeric_limits<float>::max()); }

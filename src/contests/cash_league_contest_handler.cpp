@@ -79,7 +79,7 @@ void CashLeagueContestHandler::forgetPlayer() {
   for (const Contests* list : allLists())
     for (const Contest& contest : *list)
       if (contest->userStats) *contest->userStats = {0, -1};
-  CashLeagueApiHandler::getInstance().forgetPlayer();
+  contestClient().forgetPlayer();
   prizesChanged.raise();
 }
 
@@ -97,7 +97,7 @@ void CashLeagueContestHandler::ZCLCampaignApiCall(bool goToDashboard) {
     isCampaignApiInProgress = false;
     if (!reply || CLLoginManager::hasCampaignData) return;
     CLLoginManager::hasCampaignData = true;
-    CashLeagueApiHandler::getInstance().cashLeagueCampaign = reply;
+    contestClient().cashLeagueCampaign = reply;
     CampaignInfo = reply->Result->payload->allCampaignsData.campaignInfoText;
     SetUpCampaigns(reply->Result->payload->allCampaignsData);
     if (goToDashboard) return open();
@@ -111,11 +111,11 @@ void CashLeagueContestHandler::ZCLCampaignApiCall(bool goToDashboard) {
     if (!error.isError || error.errorCode == kSuccess || !goToDashboard) return;
     showAlertPopup("Contest Loading Error", "Sorry, we couldn't load new contests. \nTry again later.");
   };
-  run(CashLeagueApiHandler::getInstance().campaignCashLeague(take, tell), engine::WhenHidden::goesOn);
+  run(contestClient().campaignCashLeague(take, tell), engine::WhenHidden::goesOn);
 }
 
 void CashLeagueContestHandler::RefreshCampaignLists() {
-  const auto& reply = CashLeagueApiHandler::getInstance().cashLeagueCampaign;
+  const auto& reply = contestClient().cashLeagueCampaign;
   if (!reply) return;
   SetUpCampaigns(reply->Result->payload->allCampaignsData);
   constexpr std::int64_t kPatience = engine::dates::kTicksPerMinute;
@@ -206,7 +206,7 @@ void CashLeagueContestHandler::UpdateCampaigns(const std::vector<int>& ended) {
   const auto isEnded = [&ended](int contestID) { return std::ranges::count(ended, contestID) > 0; };
   for (Contests* list : {&liveContestList, &upComingContestList, &expiredResultPendingContestList})
     std::erase_if(*list, [&](const Contest& contest) { return isEnded(contest->contestID); });
-  const auto& reply = CashLeagueApiHandler::getInstance().cashLeagueCampaign;
+  const auto& reply = contestClient().cashLeagueCampaign;
   if (!reply) return;
   CashLeagueCampaignData& data = reply->Result->payload->allCampaignsData;
   for (auto* group : openGroupsOf(data))

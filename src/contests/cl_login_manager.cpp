@@ -91,8 +91,7 @@ void CLLoginManager::SendLoginAPICall(bool isAutoLogin) {
   const auto fail = [this, isHis, isAutoLogin](const ZCLError& error) {
     if (error.isError && isHis()) OnLoginFailed.raise(error, isAutoLogin && !isAwaited);
   };
-  run(CashLeagueApiHandler::getInstance().loginCashLeague("", contests().userLoginProfile, take, fail),
-      engine::WhenHidden::goesOn);
+  run(contestClient().loginCashLeague("", contests().userLoginProfile, take, fail), engine::WhenHidden::goesOn);
 }
 
 void CLLoginManager::_OnLoginComplete(const std::shared_ptr<CLUserProfile>& profile) {

@@ -36,7 +36,7 @@ void CashLeagueContestHandler::ContestRewardNotifiedApiCall() {
       dashboard->calledOnce = true;
       dashboard->LastRewardRefreshTime = QXTimer::instance->GetCurrentServerTime();
     }
-    CashLeagueApiHandler::getInstance().userContestRewardRespone = reply;
+    contestClient().userContestRewardRespone = reply;
     userReward = *reply->Result->payload;
     prizesChanged.raise();
     const bool isNew = WalletManager::GetCurrentBalance() != userReward.walletCurrentBalance;
@@ -60,8 +60,7 @@ void CashLeagueContestHandler::ContestRewardNotifiedApiCall() {
                                          Texts::network_or_server_retry_heading, Texts::network_or_server_retry_msg);
   };
   later(0.5f, [this, take, fail] {
-    run(CashLeagueApiHandler::getInstance().UserContestRewardPopUp(LastContestViewedID(), user(), take, fail),
-        engine::WhenHidden::goesOn);
+    run(contestClient().UserContestRewardPopUp(LastContestViewedID(), user(), take, fail), engine::WhenHidden::goesOn);
   });
 }
 
@@ -94,7 +93,7 @@ void CashLeagueContestHandler::UpdateRewardNotificationApi() {
 void CashLeagueContestHandler::UpdateUserRewardNotificationApiCall() {
   const auto take = [this](const std::shared_ptr<UpdateUserContestRewardRoot>& reply) {
     if (!reply) return;
-    CashLeagueApiHandler::getInstance().updateUserContestReward = reply;
+    contestClient().updateUserContestReward = reply;
     setLastContestViewedID(reply->Result->payload->lastContestViewedId);
   };
   const auto fail = [this](const ZCLError& error) {
@@ -107,8 +106,7 @@ void CashLeagueContestHandler::UpdateUserRewardNotificationApiCall() {
                                          Texts::network_or_server_retry_heading, Texts::network_or_server_retry_msg);
   };
   later(0.5f, [this, take, fail] {
-    run(CashLeagueApiHandler::getInstance().UpdateUserContestReward(viewedLeaderboardID, LastContestViewedID(), user(),
-                                                                    take, fail),
+    run(contestClient().UpdateUserContestReward(viewedLeaderboardID, LastContestViewedID(), user(), take, fail),
         engine::WhenHidden::goesOn);
   });
 }

@@ -92,8 +92,7 @@ engine::Routine InningsPost::sendAll() {
       constexpr int kNoContest = 400, kRefused = 481;
       isRefused = error.isError && (error.errorCode == kNoContest || error.errorCode == kRefused);
     };
-    co_await CashLeagueApiHandler::getInstance().CashLeagueScorePost(contest, innings.balls, "10", contests().user(),
-                                                                     take, fail);
+    co_await contestClient().CashLeagueScorePost(contest, innings.balls, "10", contests().user(), take, fail);
     if (!board && !isRefused) {
       constexpr float kPatience = 60;
       again_.stop();

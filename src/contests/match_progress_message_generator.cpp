@@ -41,7 +41,7 @@ void MatchProgressMessageGenerator::start() {
   const LiveActiveContest& contest = *contests->currentSelectedContest;
   initialiseFromConfig({"1-10-rank", "11-1000-reward"}, prizesByRank(contest.winningsPerRank));
   std::vector<int> scores;
-  const auto& board = CashLeagueApiHandler::getInstance().cashLeagueLeaderboard;
+  const auto& board = contestClient().cashLeagueLeaderboard;
   if (contests->currentLeaderboardID == contest.leaderboardID)
     for (const LeaderboardDataItem& row : board->Result->payload->leaderboardData) scores.push_back(row.score);
   init(std::move(scores), contest.userStats ? std::max(contest.userStats->userBestScore, 0) : 0);

@@ -178,7 +178,7 @@ void OldCLLoginManager::SendLoginAPICall(bool isSilentCall) {
       RetryOrRedirectToMenuOnFailedResponse(false, Texts::network_or_server_error_code, Texts::server_error_heading,
                                             Texts::server_error_msg);
   };
-  run(CashLeagueApiHandler::getInstance().loginCashLeague(
+  run(contestClient().loginCashLeague(
           Txt_accessCode.text(), contests().userLoginProfile,
           [this, isSilentCall](const auto& profile, const SuccesCodeResponse& status) {
             take(profile, status, isSilentCall);
@@ -225,7 +225,7 @@ void OldCLLoginManager::RetryOrRedirectToMenuOnFailedResponse(bool calledFromSil
 // The access code.
 
 void OldCLLoginManager::GetAccessCode() {
-  run(CashLeagueApiHandler::getInstance().getAccessCode(
+  run(contestClient().getAccessCode(
           gp(),
           [](const auto& reply) {
             if (reply) preferences::set(codeKey(), reply->zclAccessCode);

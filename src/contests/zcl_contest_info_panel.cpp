@@ -149,10 +149,9 @@ void ZCLContestInfoPanel::fetchBoard() {
   const auto fail = [this](const ZCLError& error) {
     if (object.isActive()) tellFailure(error);
   };
-  fetching_ =
-      run(CashLeagueApiHandler::getInstance().CashLeagueLeaderboard(
-              contest->contestName, contest->contestID, "10", contest->leaderboardID, contests().user(), take, fail),
-          engine::WhenHidden::goesOn);
+  fetching_ = run(contestClient().CashLeagueLeaderboard(contest->contestName, contest->contestID, "10",
+                                                        contest->leaderboardID, contests().user(), take, fail),
+                  engine::WhenHidden::goesOn);
 }
 
 void ZCLContestInfoPanel::takeBoard(const std::shared_ptr<CashLeagueLeaderboard>& board) {
@@ -164,7 +163,7 @@ void ZCLContestInfoPanel::takeBoard(const std::shared_ptr<CashLeagueLeaderboard>
 /// Shows the leaderboard, and has the next innings compared with it.
 void ZCLContestInfoPanel::useBoard(const std::shared_ptr<CashLeagueLeaderboard>& board) {
   contests().currentLeaderboardID = contest->leaderboardID;
-  CashLeagueApiHandler::getInstance().cashLeagueLeaderboard = board;
+  contestClient().cashLeagueLeaderboard = board;
   initData(*board);
 }
 

@@ -143,7 +143,7 @@ engine::Routine ZCLResultScreen::awaitAnswer() {
 
 void ZCLResultScreen::take(const std::shared_ptr<CashLeagueScorePost>& reply) {
   PvpLoadingScreen::instance->Hide();
-  CashLeagueApiHandler& server = CashLeagueApiHandler::getInstance();
+  CashLeagueApiHandler& server = contestClient();
   server.cashLeagueScorePost = server.cashLeagueLeaderboard = reply;  // "Play again" is compared with this board
   contests().currentLeaderboardID = contest().leaderboardID;
   initData(*reply);

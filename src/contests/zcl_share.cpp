@@ -46,7 +46,7 @@ std::optional<Flag> flagOf(SharePoint point) {
   const std::string& user = contests().profile().userID;
   if (point == SharePoint::FIRST_SCORE)
     return Flag{user + "CONTEST_FIRST_SCORE", contests().currentSelectedContest->contestID};
-  const auto& fame = CashLeagueApiHandler::getInstance().cashLeagueHallOfFame;
+  const auto& fame = contestClient().cashLeagueHallOfFame;
   if (point == SharePoint::HOF_3 && fame->Result && fame->Result->payload)
     return Flag{user + "HOF_Rank", fame->Result->payload->userStats.rank};
   return {};

@@ -127,7 +127,7 @@ void DevTools::openInvitations() {
     joined.ReferralHistory.push_back({allRivals().at(i).name, contestTimeText(engine::time::utcTicks()), "cash", 50});
   joined.totalReferrals = 3;
   joined.totalCash = 150;
-  auto& client = CashLeagueApiHandler::getInstance();
+  auto& client = contestClient();
   client.cashLeagueReferralInfoRootResponse = std::make_shared<CashLeagueReferralInfoRoot>(info);
   client.cashLeagueReferralHistoryRootResponse = friends;
   WalletManager::instance->enableAndShowReferralData(info);

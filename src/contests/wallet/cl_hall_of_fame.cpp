@@ -32,7 +32,7 @@ void CLHallOfFame::EnableHallOfFame() {
   contests().currentScreen = Screen::HALLOFFAMESCREEN;
   ZCLDashboard::instance->CampaignScreen.hide();
   hallOfFamePanel.show();
-  const CashLeagueHallOfFameData& data = *CashLeagueApiHandler::getInstance().cashLeagueHallOfFame->Result->payload;
+  const CashLeagueHallOfFameData& data = *contestClient().cashLeagueHallOfFame->Result->payload;
   constexpr std::size_t kPodiumPlaces = 3;
   destroyChildren(content);
   for (std::size_t i = kPodiumPlaces; i < data.fameHistory.size(); ++i)
