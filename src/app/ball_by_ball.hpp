@@ -7,7 +7,6 @@ namespace app {
 
 /// Prints a line for every ball as soon as it is scored: "Innings 2, 3.4 Mallory: Nb+4, 57/2".
 class BallByBall : public engine::Component {
- private:
   void lateUpdate() override;
 
   engine::Ref<Innings> innings_;

@@ -5,7 +5,6 @@
 
 /// The panel in a card match's opening that shows the two players against each other.
 class CardRivals : public engine::Component {
- private:
   void enable() override;
 
   Widget& pvpMatchVsScreen = widget<Widget>("pvpMatchVsScreen");

@@ -5,7 +5,6 @@
 
 /// Shows the campaign in the opening of a contest's match.
 class ContestBanner : public engine::Component {
- private:
   void enable() override;
 
   Widget& ZCLParent = widget<Widget>("ZCLParent");

@@ -22,7 +22,6 @@
 
 /// Adds the `ContestScoreCounter` to the match screen, but only in a contest match.
 class ZCLScoreCounter : public engine::Component {
- private:
   void wake() override;
 };
 

@@ -57,7 +57,6 @@ class BGAnimation : public engine::Component {
 
 /// Moves like `BGAnimation`, but around the parent of its object, and wider.
 class BGAnimation1 : public BGAnimation {
- private:
   void update() override {
     const float s = maxUpandDown * step();
     object.setLocalPosition({s / 5, s / 9, object.position().z});
@@ -67,7 +66,6 @@ class BGAnimation1 : public BGAnimation {
 /// Moves two objects to fit the shape of the window. Each has one place for a narrow window and one for a wide one; in
 /// between it stands in between.
 class PlayerScreenFitter : public engine::Component {
- private:
   struct Fitted {
     engine::Ref<engine::Object> player;
     engine::vec3 atRef1{0}, atRef2{0};
@@ -101,7 +99,6 @@ class PlayerScreenFitter : public engine::Component {
 
 /// Delays the object's animator by up to three seconds, so that several copies do not move in step.
 class StartAnimaterand : public engine::Component {
- private:
   void start() override {
     later(engine::looseRandom().range(0.0f, 3.0f), [this] {
       if (auto* animator = object.get<engine::Animator>()) animator->setEnabled(true);

@@ -10,7 +10,6 @@
 
 /// Opens the auction's scene from its downloaded pack, with a loading screen in front.
 class LoadAuctionAssetBundle : public engine::Component {
- private:
   void start() override;
   engine::Routine load();
   void fail();

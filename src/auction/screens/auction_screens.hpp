@@ -73,7 +73,6 @@ class AuctionScreens : public engine::Single<AuctionScreens>, public VazAuction:
 
 /// The auction stands still while this screen is shown.
 class HoldsAuction : public engine::Component {
- private:
   void enable() override { hold = engine::time::Hold("auction"); }
   void disable() override { hold.release(); }
 

@@ -13,7 +13,6 @@ namespace VazAuction {
 
 /// The pause screen: its buttons, and beside them what the user's squad consists of.
 class Paused : public engine::Component {
- private:
   void enable() override;
 
   Text& TeamName = widget<Text>("title");
@@ -41,7 +40,6 @@ class WalletPanel : public engine::Component {
 
 /// Shows a table of all ten franchises.
 class ShowOnTV : public engine::Component {
- private:
   void enable() override;
 
   engine::Object& TvPanel = anchor("TvPanel");

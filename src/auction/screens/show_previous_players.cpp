@@ -11,7 +11,6 @@ namespace VazAuction {
 
 /// The screen on which the user retains players of last year's squad, before the first bid.
 class ShowPreviousPlayers : public engine::Component {
- private:
   void enable() override { refresh(); }
   void refresh();
   void ListenRetain(DataHolder& player);
@@ -25,7 +24,6 @@ class ShowPreviousPlayers : public engine::Component {
 
 /// Shows whom each of the ten franchises has retained, and the money that is left.
 class RetainedSquads : public engine::Component {
- private:
   void enable() override;
 
   engine::ui::Stack& TeamCards = widget<engine::ui::Stack>("TeamCards");

@@ -15,7 +15,6 @@ class Button;
 ///     <button id="run"/>
 ///     <make template="newcomer_hint" lesson="running" button="run" presses="3" says="Press Run to score"/>
 class NewcomerHint : public engine::Component {
- private:
   void configure(const engine::Attributes& attributes) override;
   void start() override;
   void lateUpdate() override;

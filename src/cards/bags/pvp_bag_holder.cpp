@@ -47,7 +47,6 @@ class PVPBagHolder : public engine::Component {
 
 /// The three slots for bags on the main screen. They are hidden until the player has cards.
 class PVPBagHolderManager : public engine::Component {
- private:
   void wake() override;
   void start() override;
   void refresh();

@@ -20,7 +20,6 @@ class UmpireCamAnimation : public engine::Component {
 
 /// Moves the camera before the umpire at square leg, in the same way.
 class LegUmpireCamAnimation : public UmpireCamAnimation {
- private:
   const engine::Object& umpire() const override;
 };
 

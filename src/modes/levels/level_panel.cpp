@@ -9,7 +9,6 @@
 
 /// Shown beside the score during a level: the overs that are left, and how the objectives stand.
 class LevelPanel : public engine::Component {
- private:
   void start() override;
   void show();
 

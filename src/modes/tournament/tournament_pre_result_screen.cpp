@@ -5,7 +5,6 @@
 
 /// Shows the trophy and the tickets that the tournament is played for.
 class TournamentPreResultScreen : public engine::Component {
- private:
   void start() override;
 
   Image& tournamentImage = widget<Image>("tournamentImage");

@@ -39,7 +39,6 @@ class Fade : public engine::Component {
 
 /// Fades the first image or panel on or below its object, such as the cover between two scenes.
 class FadeCanvas : public Fade {
- private:
   void start() override;
   float alpha() const override { return m_image ? m_image->colour.a : 0; }
   void setAlpha(float alpha) override {
@@ -64,7 +63,6 @@ class FadeImage : public Fade {
 
 /// Fades the picture on its own object.
 class FadeSprite : public Fade {
- private:
   void start() override { begin(); }
   float alpha() const override { return m_sprite.colour.a; }
   void setAlpha(float alpha) override { m_sprite.colour.a = alpha; }

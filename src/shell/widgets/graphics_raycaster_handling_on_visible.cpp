@@ -5,7 +5,6 @@
 
 /// Blocks the main menu for touches until it has been on the screen for a second. It belongs on the menu's own widget.
 class GraphicsRaycasterHandlingOnVisible : public engine::Component {
- private:
   /// Remembers whether the menu was open in this run: the first time it is blocked for two seconds.
   struct Run {
     bool hasSeenMenu = false;
