@@ -88,7 +88,7 @@ struct Format {
 constexpr Format kFormats[]{
     //         runRate wickets gap    hopeless defiance skying control burden day    errors                mixUps
     {kTwenty, {9.5f,   6,      1.09f, 0.15f,   1,       0.62f, 0,      0,     0.4f,  {0.85f, 1.21f, 0.26f}, 0.15f}},
-    {kOneDay, {5.35f,  8,      0.8f,  0.37f,   1.35f,   0,     0.09f,  2,     0.3f,  {0.78f, 1.11f, 0.69f}, 0.055f}},
+    {kOneDay, {5.35f,  8,      0.8f,  0.37f,   1.35f,   0,     0.09f,  3,     0.3f,  {0.78f, 1.11f, 0.69f}, 0.055f}},
     {kTest, {  3.3f,   10,     0.73f, 0.68f,   0.8f,    0,     0,      0,     0.4f,  {0.68f, 0.99f, 1.08f}, 0.02f}},
 };
 // clang-format on
