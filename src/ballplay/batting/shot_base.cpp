@@ -8,6 +8,7 @@
 #include "ballplay/batting/shot_system_lib.hpp"
 #include "core/my_math.hpp"
 #include "engine/animation/anim_name.hpp"
+#include "match/in_play.hpp"
 
 namespace Kova::Core::BattingSystem {
 
@@ -33,6 +34,8 @@ void BattingAnHash::initialise() {
 }
 
 void ShotBase::enable() { _swipeDirectionNormalised = engine::unit(shotSwipeDirection); }
+
+bool ShotBase::surelyMeets() const { return couldBeHit && (couldHitPerfectFrame || !isJoystick()); }
 
 void ShotBase::Reset() {
   couldHitPerfectFrame = couldBeHit = false;

@@ -181,6 +181,8 @@ class ShotBase : public engine::Component {
   bool answers(SHOT_TYPE kind) const { return std::ranges::count(data.allowedShotTypes, kind) > 0; }
   bool answers(SHOT_FOOT foot) const { return std::ranges::count(data.allowedFootWork, foot) > 0; }
   bool is(ShotTrait trait) const { return (static_cast<unsigned>(traits) & static_cast<unsigned>(trait)) != 0; }
+  /// True if the stroke meets the ball as soon as that is there. Any other must really touch it, which it seldom does.
+  bool surelyMeets() const;
   void Reset();
   /// How well an input's direction matches this stroke, from -1 to 1.
   float DotProductDirection(engine::vec3 direction, bool isBatsmanRightHanded) const;
