@@ -362,7 +362,7 @@ Routine Ruling::offerToSaveWicket() {
   co_await ask(*ReverseDismissalScreen::instance);
   if (std::exchange(match.powers.hasSaveWicket, false)) {
     withdrawWicket();
-    // The band that says "OUT" has stood still with the clock.
+    // The band has said "OUT".
     if (!hasSignals) co_await signal(UmpDecisions::NOT_OUT, true);
   }
   co_await nextFrame();

@@ -16,7 +16,8 @@ void UmpireCutSceneUIHandler::UmpireTransition(int decision) {
 engine::Routine UmpireCutSceneUIHandler::sweep() {
   transitionEffect.hide();
   transitionEffect.show();
-  co_await engine::seconds(1.8f / transitionSpeed);
+  // In game time it would wait behind the offer to save a wicket, and then lie over the next batsman's face.
+  co_await engine::realSeconds(1.8f / transitionSpeed);
   engine::ui::hideWith(transitionEffect, "fadeOut");
 }
 
