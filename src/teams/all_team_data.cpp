@@ -70,7 +70,7 @@ AllTeamData::Squad roster(const TeamRecord& record, const AllPlayerData::Profile
 /// left out.
 int placeOf(const TeamRecord& record, int index, const AllTeamData::Squad& squad) {
   if (index < 0 || index >= static_cast<int>(record.players.size())) return 0;
-  return engine::indexOf(squad, engine::at(record.players, index), &PlayerInfo::keyName, 0);
+  return engine::indexOf(squad, engine::at(record.players, index), &Kova::Core::Common::PlayerInfo::keyName, 0);
 }
 
 }  // namespace
