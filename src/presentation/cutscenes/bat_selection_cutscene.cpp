@@ -21,17 +21,7 @@
 
 ENGINE_COMPONENT(BatSelectionCutscene)
 
-namespace {
-
-/// Seconds for a realtime choice.
-constexpr float kTimeLimit = 30;
-
-}  // namespace
-
-void BatSelectionCutscene::wake() {
-  name = nameOf(CutSceneCode::BTSL);
-  animatorBattingSquard.hide();
-}
+void BatSelectionCutscene::wake() { animatorBattingSquard.hide(); }
 
 void BatSelectionCutscene::start() {
   symmetricGroups = CutSceneManager::scoreCardsAndSelections;
@@ -47,6 +37,8 @@ void BatSelectionCutscene::StartCutScene() {
     CamManager::cm->activateCutSceneCam(cam);
     GameHUD::instance->hideGameHUD();
     animatorBattingSquard.show();
+    animatorBattingSquard.touchable = true;
+    LoadGameScenes::instance->battinsSelectionNextBtn.text = "Next";
     LoadGameScenes::instance->loadBattingSquadSelection();
   } else if (!peer().isThere()) {
     markShownAndEnded();
@@ -101,30 +93,15 @@ void BatSelectionCutscene::skipScene() {
 
 // In a realtime match both devices open the panel together, and end together.
 
-void BatSelectionCutscene::MpStartCutScene() {
-  ShowSyncingPopup();
-  SendCutsceneMessageData(CutSceneStatus::reached);
-}
-
 void BatSelectionCutscene::MpUpdateCutScene() {
-  if (bothReached() && !started) {
-    started = true;
-    animatorBattingSquard.touchable = true;
-    LoadGameScenes::instance->battinsSelectionNextBtn.text = "Next";
-    HideSyncingPopup();
-    StartCutScene();
-    peer().limitTime(kTimeLimit, [this] { skipScene(); });
-  }
-  if (bothEnded()) cutSceneEnded = true;
+  openWithPeer(std::exchange(started, bothReached()), [this] { skipScene(); });
 }
 
 void BatSelectionCutscene::MpEndCutScene() {
-  EndCutScene();
+  closeWithPeer();
   // `LoadGameScenes::battingSquadGone` sets these two as well, but would also send another "ended", which the peer
   // would take for the end of the next choice.
   PlayerSelectionBtn::batsManSelected = bool(battingSide().currentBatsman);
   PlayerSelectionBtn::RunnerSelected = bool(battingSide().runner);
-  peer().endTimeLimit();
-  SceneEnded = SceneReached = {};
-  cutSceneEnded = started = false;
+  started = false;
 }

@@ -2,12 +2,11 @@
 
 #include <string>
 
-#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// "BTSL": the batting side chooses its opening pair, and after a wicket the next batsman.
-class BatSelectionCutscene : public engine::Single<BatSelectionCutscene, CutScene> {
+class BatSelectionCutscene : public CutSceneOf<BatSelectionCutscene, CutSceneCode::BTSL> {
  public:
   engine::ui::Widget& animatorBattingSquard = widget<engine::ui::Widget>("battingSquad");
   engine::Ref<engine::Object> cam;
@@ -20,7 +19,7 @@ class BatSelectionCutscene : public engine::Single<BatSelectionCutscene, CutScen
   void StartCutScene() override;
   void EndCutScene() override;
   void ExecuteFunctionalPart() override;
-  void MpStartCutScene() override;
+  void MpStartCutScene() override { awaitPeer(); }
   void MpUpdateCutScene() override;
   void MpEndCutScene() override;
 

@@ -87,8 +87,6 @@ std::string howOut(const Kova::Core::Common::BallChar& last) {
 
 // The new batsman.
 
-void WalkinBatsmanCutScene::wake() { name = nameOf(CutSceneCode::BTIN); }
-
 void WalkinBatsmanCutScene::StartCutScene() {
   AdSystem::instance->atAdSpot(AdSpotName::BatsmanWalkin, "");
   createPlayers();
@@ -149,8 +147,6 @@ void WalkinBatsmanCutScene::EndCutScene() {
 }
 
 // The dismissed batsman.
-
-void WalkoutBatsmanCutScene::wake() { name = nameOf(CutSceneCode::BTOT); }
 
 void WalkoutBatsmanCutScene::StartCutScene() {
   const bool showsAds = !TutorialManager::IsFTUEActive() && engine::device::isOnline() && !peer().isThere();

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
 
 /// "BTIN": the new batsman walks in.
-class WalkinBatsmanCutScene : public engine::Single<WalkinBatsmanCutScene, FieldCutScene> {
+class WalkinBatsmanCutScene : public CutSceneOf<WalkinBatsmanCutScene, CutSceneCode::BTIN, FieldCutScene> {
  public:
   engine::Ref<Player> playerNew;
   float duration = 4;
@@ -23,13 +22,11 @@ class WalkinBatsmanCutScene : public engine::Single<WalkinBatsmanCutScene, Field
   void camUpdate(int style);
 
  private:
-  void wake() override;
-
   float speed = 0, counter = 0;  // the batsman's pace, and the seconds since he set off again after his practice stroke
 };
 
 /// "BTOT": the dismissed batsman walks off, while a card shows what he has scored.
-class WalkoutBatsmanCutScene : public engine::Single<WalkoutBatsmanCutScene, FieldCutScene> {
+class WalkoutBatsmanCutScene : public CutSceneOf<WalkoutBatsmanCutScene, CutSceneCode::BTOT, FieldCutScene> {
  public:
   engine::Ref<Player> PlayerOut;
   float duration = 3;
@@ -43,6 +40,5 @@ class WalkoutBatsmanCutScene : public engine::Single<WalkoutBatsmanCutScene, Fie
   void camUpdate(int style);
 
  private:
-  void wake() override;
   void showCard() const;
 };

@@ -11,8 +11,6 @@
 
 ENGINE_COMPONENT(BowlerSelectionCutScene)
 
-void BowlerSelectionCutScene::wake() { name = nameOf(CutSceneCode::BLSL); }
-
 void BowlerSelectionCutScene::start() {
   symmetricGroups = CutSceneManager::scoreCardsAndSelections;
   canFinishCutScene = cutSceneEnded = false;
@@ -41,25 +39,14 @@ void BowlerSelectionCutScene::ExecuteFunctionalPart() {
 // In a realtime match both devices open the card together, and end together.
 
 void BowlerSelectionCutScene::MpStartCutScene() {
-  ShowSyncingPopup();
-  SendCutsceneMessageData(CutSceneStatus::reached);
+  awaitPeer();
   BowlerSelectionCard::bosc->animator.touchable = true;
 }
 
 void BowlerSelectionCutScene::MpUpdateCutScene() {
-  BowlerSelectionCard& card = *BowlerSelectionCard::bosc;
-  if (bothReached() && !card.animator.isShown()) {
-    HideSyncingPopup();
-    StartCutScene();
-    peer().limitTime(30, [] { BowlerSelectionCard::bosc->nextButton(); });
-  }
-  if (bothEnded()) cutSceneEnded = true;
+  openWithPeer(BowlerSelectionCard::bosc->animator.isShown(), [] { BowlerSelectionCard::bosc->nextButton(); });
 }
 
 void BowlerSelectionCutScene::MpEndCutScene() {
-  if (!bothEnded()) return;
-  EndCutScene();
-  peer().endTimeLimit();
-  SceneEnded = SceneReached = {};
-  cutSceneEnded = false;
+  if (bothEnded()) closeWithPeer();
 }

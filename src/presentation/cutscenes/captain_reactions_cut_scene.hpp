@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
@@ -17,7 +16,7 @@ struct CaptainReactions {
 };
 
 /// "CR": the fielding captain reacts to the last ball.
-class CaptainReactionsCutScene : public engine::Single<CaptainReactionsCutScene, FieldCutScene> {
+class CaptainReactionsCutScene : public CutSceneOf<CaptainReactionsCutScene, CutSceneCode::CR, FieldCutScene> {
  public:
   /// One of `CaptainReactions`.
   int lastBallAction = -2;
@@ -34,7 +33,6 @@ class CaptainReactionsCutScene : public engine::Single<CaptainReactionsCutScene,
   bool isDue() const;
 
  private:
-  void wake() override;
   void UpdateCam();
   /// Notes that a reaction was shown: within an over there is one at most.
   void noteInMatch();

@@ -26,8 +26,6 @@ using engine::vec3;
 
 ENGINE_COMPONENT(CurrentBatsman50Or100)
 
-void CurrentBatsman50Or100::wake() { name = nameOf(CutSceneCode::BT50); }
-
 void CurrentBatsman50Or100::StartCutScene() {
   const Innings& innings = *Match::mmd->currentInnings;
   const Team& side = *innings.battingTeam;

@@ -2,13 +2,12 @@
 
 #include <string>
 
-#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
 
 /// "BT50": a batsman raises his bat for a fifty or a hundred.
-class CurrentBatsman50Or100 : public engine::Single<CurrentBatsman50Or100, FieldCutScene> {
+class CurrentBatsman50Or100 : public CutSceneOf<CurrentBatsman50Or100, CutSceneCode::BT50, FieldCutScene> {
  public:
   engine::Ref<Player> batsman;
   int cameraStyle = 2;  // 3 looks from the other end
@@ -20,7 +19,6 @@ class CurrentBatsman50Or100 : public engine::Single<CurrentBatsman50Or100, Field
   void EndCutScene() override;
 
  private:
-  void wake() override;
   void makeRoom() const;
   void showCard() const;
   void updateCam();

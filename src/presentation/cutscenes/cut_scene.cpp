@@ -124,3 +124,35 @@ void CutScene::HideSyncingPopup() {
 }
 
 engine::Random& CutScene::RandomSeeded() { return peer().draws(engine::looseRandom()); }
+
+void CutScene::awaitPeer() {
+  ShowSyncingPopup();
+  SendCutsceneMessageData(CutSceneStatus::reached);
+}
+
+void CutScene::updateWithPeer(bool hasBegun) {
+  if (bothEnded()) {
+    cutSceneEnded = true;
+  } else if (bothReached()) {
+    if (hasBegun) return UpdateCutScene();
+    HideSyncingPopup();
+    StartCutScene();
+  }
+}
+
+void CutScene::openWithPeer(bool isOpen, std::function<void()> close) {
+  constexpr float kTimeLimit = 30;  // seconds
+  if (bothReached() && !isOpen) {
+    HideSyncingPopup();
+    StartCutScene();
+    peer().limitTime(kTimeLimit, std::move(close));
+  }
+  if (bothEnded()) cutSceneEnded = true;
+}
+
+void CutScene::closeWithPeer() {
+  EndCutScene();
+  peer().endTimeLimit();
+  SceneEnded = SceneReached = {};
+  cutSceneEnded = false;
+}

@@ -67,21 +67,6 @@ void FieldCutScene::clearViewOf(const Player& shown, float ahead) {
 
 // In a realtime match.
 
-void FieldCutScene::awaitPeer() {
-  ShowSyncingPopup();
-  SendCutsceneMessageData(CutSceneStatus::reached);
-}
-
-void FieldCutScene::updateWithPeer() {
-  if (bothEnded()) {
-    cutSceneEnded = true;
-  } else if (bothReached()) {
-    if (isFilming()) return UpdateCutScene();
-    HideSyncingPopup();
-    StartCutScene();
-  }
-}
-
 void FieldCutScene::endWithPeer() {
   if (isFilming()) EndCutScene();
   hasShownCutScene = true;

@@ -11,7 +11,6 @@ class Camera;
 /// A cutscene that films people on the field between two balls, through a camera that all of these share.
 class FieldCutScene : public CutScene {
  public:
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
   bool onlyShows() const override { return true; }
 
  protected:
@@ -30,8 +29,7 @@ class FieldCutScene : public CutScene {
   static engine::vec3 cameraPlace();
 
   // In a realtime match the cutscene begins on both devices once both have come to it, and ends with the later one.
-  void awaitPeer();
-  void updateWithPeer();
+  void updateWithPeer() { CutScene::updateWithPeer(isFilming()); }
   void endWithPeer();
 
   float screenTimeCounter = 0;  // seconds since the start

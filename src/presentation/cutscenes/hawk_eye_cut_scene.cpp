@@ -169,8 +169,6 @@ void DeliveryLinesCutScene::refillStadium() {
 
 // After the first over.
 
-void HawkEyeCutScene::wake() { name = nameOf(CutSceneCode::HWKE); }
-
 void HawkEyeCutScene::start() {
   DeliveryLinesCutScene::start();
   hawkeyePanel = object.getBelow<HawkeyePanel>();

@@ -43,7 +43,6 @@ class DeliveryLinesCutScene : public CutScene {
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
   bool onlyShows() const override { return true; }
 
  protected:
@@ -70,12 +69,11 @@ class DeliveryLinesCutScene : public CutScene {
 };
 
 /// "HWKE": shows the first over of an innings, with the speed of each ball.
-class HawkEyeCutScene : public engine::Single<HawkEyeCutScene, DeliveryLinesCutScene> {
+class HawkEyeCutScene : public CutSceneOf<HawkEyeCutScene, CutSceneCode::HWKE, DeliveryLinesCutScene> {
  public:
   void StartCutScene() override;
 
  private:
-  void wake() override;
   void start() override;
   void ballBegins(std::size_t index) override { hawkeyePanel->showSpeed(index); }
   void linesEnd() override { hawkeyePanel->showPanel(false); }

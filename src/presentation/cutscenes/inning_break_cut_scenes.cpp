@@ -8,9 +8,6 @@
 ENGINE_COMPONENT(InningOverCutScene)
 ENGINE_COMPONENT(InningDayCutScene)
 
-void InningOverCutScene::wake() { name = nameOf(CutSceneCode::INNO); }
-void InningDayCutScene::wake() { name = nameOf(CutSceneCode::INND); }
-
 void InningOverCutScene::StartCutScene() {
   cutSceneEnded = false;
   const Match& match = *Match::mmd;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// A break between two parts of a match. Its summary has a next button, which goes on with the match.
@@ -9,25 +8,17 @@ class BreakCutScene : public CutScene {
   /// Which break it is, as `InningSummary::showInningSummary` takes it.
   int screenToShow = -1;
 
-  void UpdateCutScene() override {}
   void EndCutScene() override { hasShownCutScene = true; }
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
 };
 
 /// "INNO": the summary of the last innings, when a resumed match goes on after a break.
-class InningOverCutScene : public engine::Single<InningOverCutScene, BreakCutScene> {
+class InningOverCutScene : public CutSceneOf<InningOverCutScene, CutSceneCode::INNO, BreakCutScene> {
  public:
   void StartCutScene() override;
-
- private:
-  void wake() override;
 };
 
 /// "INND": lunch, tea and the close of a Test's day.
-class InningDayCutScene : public engine::Single<InningDayCutScene, BreakCutScene> {
+class InningDayCutScene : public CutSceneOf<InningDayCutScene, CutSceneCode::INND, BreakCutScene> {
  public:
   void StartCutScene() override;
-
- private:
-  void wake() override;
 };

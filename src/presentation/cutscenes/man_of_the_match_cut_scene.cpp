@@ -126,8 +126,6 @@ engine::MeshPtr board() {
 
 }  // namespace
 
-void ManOfTheMatchCutScene::wake() { name = nameOf(CutSceneCode::MOM); }
-
 void ManOfTheMatchCutScene::start() {
   engine::Object& root = object.scene().root();
   MOMCanvas = dynamic_cast<engine::ui::Widget&>(root.need("MOMCanvas"));

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
 
 /// "MOM": the player of the match gets his trophy before the sponsor's board.
-class ManOfTheMatchCutScene : public engine::Single<ManOfTheMatchCutScene, FieldCutScene> {
+class ManOfTheMatchCutScene : public CutSceneOf<ManOfTheMatchCutScene, CutSceneCode::MOM, FieldCutScene> {
  public:
   engine::Ref<Player> ManOfTheMatchPlayer;
 
@@ -20,7 +19,6 @@ class ManOfTheMatchCutScene : public engine::Single<ManOfTheMatchCutScene, Field
   void MpEndCutScene() override { EndCutScene(); }
 
  private:
-  void wake() override;
   void start() override;
   /// Chooses the best player of the side with more runs, even if nobody has won; of the user's side if the runs are
   /// level.

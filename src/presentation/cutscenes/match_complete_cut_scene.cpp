@@ -77,8 +77,6 @@ void free(Player& player) {
 
 }  // namespace
 
-void MatchCompleteCutScene::wake() { name = nameOf(CutSceneCode::MTCN); }
-
 void MatchCompleteCutScene::StartCutScene() {
   openView(Score::stays);
   PauseMenu::DisablePauseBtn();

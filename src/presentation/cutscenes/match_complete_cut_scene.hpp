@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
@@ -10,7 +9,7 @@ class Team;
 
 /// "MTCN": the winners celebrate. These are the two batsmen who have reached the target, or the eleven who have
 /// defended it and walk off together.
-class MatchCompleteCutScene : public engine::Single<MatchCompleteCutScene, FieldCutScene> {
+class MatchCompleteCutScene : public CutSceneOf<MatchCompleteCutScene, CutSceneCode::MTCN, FieldCutScene> {
  public:
   bool isPlaying = false;
   bool playingBatsmanCase = false;
@@ -25,7 +24,6 @@ class MatchCompleteCutScene : public engine::Single<MatchCompleteCutScene, Field
   void MpEndCutScene() override { EndCutScene(); }
 
  private:
-  void wake() override;
   void showBatsmen(const Team& side);
   void showBeaten(const Team& side);
   void showEleven(const Team& side);

@@ -128,8 +128,6 @@ std::string roleOf(const Kova::Core::Common::PlayerInfo& player) {
 
 }  // namespace
 
-void NationalAnthemCutScene::wake() { name = nameOf(CutSceneCode::NA); }
-
 void NationalAnthemCutScene::start() {
   cam = object.scene().root().need("anthemCam").get<engine::Camera>();
   screen.hide();

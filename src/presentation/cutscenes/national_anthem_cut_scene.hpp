@@ -6,7 +6,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
@@ -18,7 +17,7 @@ class Team;
 
 /// "NA": both elevens and the umpires stand in a row, the anthem of either side is heard, and every singing player is
 /// named.
-class NationalAnthemCutScene : public engine::Single<NationalAnthemCutScene, CutScene> {
+class NationalAnthemCutScene : public CutSceneOf<NationalAnthemCutScene, CutSceneCode::NA> {
  public:
   engine::vec3 startPos{-13.05f, 0, -33.51f};
   engine::vec3 lineDirection{1, 0, 0};
@@ -29,7 +28,6 @@ class NationalAnthemCutScene : public engine::Single<NationalAnthemCutScene, Cut
   void UpdateCutScene() override;
   void EndCutScene() override;
   void resetCutscene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
   bool onlyShows() const override { return true; }
 
   void PopulatePlayersAndUmpires();
@@ -41,7 +39,6 @@ class NationalAnthemCutScene : public engine::Single<NationalAnthemCutScene, Cut
  private:
   using Players = std::vector<engine::Ref<Player>>;
 
-  void wake() override;
   void start() override;
   void destroyed() override;
 

@@ -108,7 +108,6 @@ engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bo
 // The batsman.
 
 void CurrentBatsmanStatsCutScene::wake() {
-  name = nameOf(CutSceneCode::BTST);
   cameraStyle = 2;  // the next close-up shows the striker's face
 }
 
@@ -191,8 +190,6 @@ void CurrentBatsmanStatsCutScene::ExecuteFunctionalPart() {
 }
 
 // The bowler.
-
-void CurrentBolwerStatsCutScene::wake() { name = nameOf(CutSceneCode::BLST); }
 
 PlayerStatsCutScene::Timing CurrentBolwerStatsCutScene::timing(bool realtime) const {
   return realtime ? Timing{5, 5} : Timing{3, 2};

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
@@ -29,7 +28,8 @@ class PlayerStatsCutScene : public FieldCutScene {
 };
 
 /// "BTST": shows the striker before his first ball.
-class CurrentBatsmanStatsCutScene : public engine::Single<CurrentBatsmanStatsCutScene, PlayerStatsCutScene> {
+class CurrentBatsmanStatsCutScene
+    : public CutSceneOf<CurrentBatsmanStatsCutScene, CutSceneCode::BTST, PlayerStatsCutScene> {
  public:
   void StartCutScene() override;
   void EndCutScene() override;
@@ -50,7 +50,8 @@ class CurrentBatsmanStatsCutScene : public engine::Single<CurrentBatsmanStatsCut
 };
 
 /// "BLST": shows the bowler before his first ball.
-class CurrentBolwerStatsCutScene : public engine::Single<CurrentBolwerStatsCutScene, PlayerStatsCutScene> {
+class CurrentBolwerStatsCutScene
+    : public CutSceneOf<CurrentBolwerStatsCutScene, CutSceneCode::BLST, PlayerStatsCutScene> {
  public:
   void StartCutScene() override;
   void EndCutScene() override;
@@ -59,7 +60,6 @@ class CurrentBolwerStatsCutScene : public engine::Single<CurrentBolwerStatsCutSc
   void LoadBowlerStats() const;
 
  private:
-  void wake() override;
   Timing timing(bool realtime) const override;
   void updateCam(float moved) override;
 

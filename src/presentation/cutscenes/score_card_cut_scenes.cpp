@@ -27,16 +27,10 @@ engine::Object& wholeGround() { return engine::currentScene().root().need("selec
 
 }  // namespace
 
-void BattingScoreCardCutScene::wake() { publishAs(CutSceneCode::BTSC); }
-void BowlingScorecardCutScene::wake() { publishAs(CutSceneCode::BLSC); }
-
 ScoreCard& BattingScoreCardCutScene::card() const { return *BattingScorecard::basc; }
 ScoreCard& BowlingScorecardCutScene::card() const { return *BowlingScoreCard::bosc; }
 
-void ScoreCardCutScene::publishAs(CutSceneCode code) {
-  name = nameOf(code);
-  symmetricGroups = CutSceneManager::scoreCardsAndSelections;
-}
+ScoreCardCutScene::ScoreCardCutScene() { symmetricGroups = CutSceneManager::scoreCardsAndSelections; }
 
 void ScoreCardCutScene::StartCutScene() {
   cutSceneEnded = false;
@@ -79,23 +73,6 @@ void ScoreCardCutScene::EndCutScene() {
 
 // In a realtime match both devices open the card together, and end together.
 
-void ScoreCardCutScene::MpStartCutScene() {
-  ShowSyncingPopup();
-  SendCutsceneMessageData(CutSceneStatus::reached);
-}
-
 void ScoreCardCutScene::MpUpdateCutScene() {
-  if (bothReached() && !card().isVisible) {
-    HideSyncingPopup();
-    StartCutScene();
-    peer().limitTime(30, [this] { card().nextButton(); });
-  }
-  if (bothEnded()) cutSceneEnded = true;
-}
-
-void ScoreCardCutScene::MpEndCutScene() {
-  EndCutScene();
-  peer().endTimeLimit();
-  SceneEnded = SceneReached = {};
-  cutSceneEnded = false;
+  openWithPeer(card().isVisible, [this] { card().nextButton(); });
 }

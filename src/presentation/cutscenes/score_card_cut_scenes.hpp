@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 class ScoreCard;
@@ -11,13 +10,12 @@ class ScoreCardCutScene : public CutScene {
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
-  void MpStartCutScene() override;
+  void MpStartCutScene() override { awaitPeer(); }
   void MpUpdateCutScene() override;
-  void MpEndCutScene() override;
+  void MpEndCutScene() override { closeWithPeer(); }
 
  protected:
-  void publishAs(CutSceneCode code);
+  ScoreCardCutScene();
 
  private:
   virtual ScoreCard& card() const = 0;
@@ -27,15 +25,13 @@ class ScoreCardCutScene : public CutScene {
 };
 
 /// "BTSC": the scorecard of the side that bats.
-class BattingScoreCardCutScene : public engine::Single<BattingScoreCardCutScene, ScoreCardCutScene> {
+class BattingScoreCardCutScene : public CutSceneOf<BattingScoreCardCutScene, CutSceneCode::BTSC, ScoreCardCutScene> {
  private:
-  void wake() override;
   ScoreCard& card() const override;
 };
 
 /// "BLSC": the scorecard of the side that bowls.
-class BowlingScorecardCutScene : public engine::Single<BowlingScorecardCutScene, ScoreCardCutScene> {
+class BowlingScorecardCutScene : public CutSceneOf<BowlingScorecardCutScene, CutSceneCode::BLSC, ScoreCardCutScene> {
  private:
-  void wake() override;
   ScoreCard& card() const override;
 };

@@ -25,10 +25,7 @@ void SquadDisplayItem::SetUI(std::string_view name, bool isRightHanded, int bowl
   role.sprite = icon;
 }
 
-void SquadDisplayCutScene::wake() {
-  name = nameOf(CutSceneCode::SD);
-  squadScreen.hide();
-}
+void SquadDisplayCutScene::wake() { squadScreen.hide(); }
 
 void SquadDisplayCutScene::StartCutScene() {
   shownOpponentSquad = cutSceneEnded = hasShownCutScene = false;
@@ -76,20 +73,4 @@ void SquadDisplayCutScene::EndCutScene() {
   hasShownCutScene = true;
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   later(kCovered, [this] { HideUI(); });
-}
-
-void SquadDisplayCutScene::MpStartCutScene() {
-  ShowSyncingPopup();
-  SendCutsceneMessageData(CutSceneStatus::reached);
-}
-
-void SquadDisplayCutScene::MpUpdateCutScene() {
-  if (bothEnded()) {
-    cutSceneEnded = true;
-  } else if (bothReached()) {
-    if (cutSceneStarted) return UpdateCutScene();
-    HideSyncingPopup();
-    StartCutScene();
-    cutSceneStarted = true;
-  }
 }

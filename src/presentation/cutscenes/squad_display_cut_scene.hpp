@@ -3,7 +3,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
@@ -24,15 +23,14 @@ class SquadDisplayItem : public engine::Component {
 };
 
 /// "SD": shows the user's eleven for three seconds, and then the other one.
-class SquadDisplayCutScene : public engine::Single<SquadDisplayCutScene, CutScene> {
+class SquadDisplayCutScene : public CutSceneOf<SquadDisplayCutScene, CutSceneCode::SD> {
  public:
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
   bool onlyShows() const override { return true; }
-  void MpStartCutScene() override;
-  void MpUpdateCutScene() override;
+  void MpStartCutScene() override { awaitPeer(); }
+  void MpUpdateCutScene() override { updateWithPeer(squadScreen.isShown()); }
   void MpEndCutScene() override { EndCutScene(); }
 
   void RefreshUI(const Team& selectedTeam);
@@ -50,5 +48,4 @@ class SquadDisplayCutScene : public engine::Single<SquadDisplayCutScene, CutScen
   std::vector<SquadDisplayItem*> sdItems;
   float counter = 0;  // seconds for which the squad has been shown
   bool shownOpponentSquad = false;
-  bool cutSceneStarted = false;  // true once both devices have come here
 };

@@ -44,8 +44,6 @@ constexpr StadiumShot kStadiumShots[]{
 
 }  // namespace
 
-void StadiumCutScene::wake() { name = nameOf(CutSceneCode::STDM); }
-
 void StadiumCutScene::start() {
   camera = object.scene().root().need("stadiumCam").get<engine::Camera>();
   object.hide();

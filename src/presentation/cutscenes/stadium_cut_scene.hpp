@@ -2,17 +2,15 @@
 
 #include <vector>
 
-#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// "STDM": a flight over the ground, with what there is to know about the match, and then about the day.
-class StadiumCutScene : public engine::Single<StadiumCutScene, CutScene> {
+class StadiumCutScene : public CutSceneOf<StadiumCutScene, CutSceneCode::STDM> {
  public:
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
   bool onlyShows() const override { return true; }
   void OnReconnect(int playerno) override;
   void MpStartCutScene() override;
@@ -26,7 +24,6 @@ class StadiumCutScene : public engine::Single<StadiumCutScene, CutScene> {
   void endTween() { object.hide(); }
 
  private:
-  void wake() override;
   void start() override;
 
   void showSides();

@@ -20,7 +20,6 @@
 ENGINE_COMPONENT(TargetCutScene, ACTIONS(nextButton))
 
 void TargetCutScene::wake() {
-  name = nameOf(CutSceneCode::TARG);
   miniScoreCards = object.allBelow<Table4x3TargetSummary>();
   targetScreen.hide();
 }

@@ -2,18 +2,16 @@
 
 #include <vector>
 
-#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/table4x2.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// "TARG": shows what the user has to chase, and the innings that set it.
-class TargetCutScene : public engine::Single<TargetCutScene, CutScene> {
+class TargetCutScene : public CutSceneOf<TargetCutScene, CutSceneCode::TARG> {
  public:
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
 
   void loadTargetScreen();
   void nextButton();

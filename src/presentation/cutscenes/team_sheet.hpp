@@ -66,7 +66,6 @@ class ShowTeamUI : public engine::Single<ShowTeamUI> {
 class PlayerListCutScene : public engine::Single<PlayerListCutScene, CutScene> {
  public:
   void StartCutScene() override;
-  void UpdateCutScene() override {}
   void EndCutScene() override;
   void ExecuteFunctionalPart() override;
 

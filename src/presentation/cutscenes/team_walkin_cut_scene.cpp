@@ -90,8 +90,6 @@ void hideCover() {
 
 }  // namespace
 
-void TeamWalkinCutScene::wake() { name = nameOf(CutSceneCode::TMIN); }
-
 void TeamWalkinCutScene::start() { camera = object.scene().root().need("walkinCam").get<engine::Camera>(); }
 
 // Who walks.
@@ -269,20 +267,7 @@ void TeamWalkinCutScene::ExecuteFunctionalPart() {
 
 // In a realtime match both devices begin and end together; each draws a walk of its own.
 
-void TeamWalkinCutScene::MpStartCutScene() {
-  ShowSyncingPopup();
-  SendCutsceneMessageData(CutSceneStatus::reached);
-}
-
-void TeamWalkinCutScene::MpUpdateCutScene() {
-  if (bothEnded()) {
-    cutSceneEnded = true;
-  } else if (bothReached()) {
-    if (camera->object.isShown()) return UpdateCutScene();
-    HideSyncingPopup();
-    StartCutScene();
-  }
-}
+void TeamWalkinCutScene::MpUpdateCutScene() { updateWithPeer(camera->object.isShown()); }
 
 void TeamWalkinCutScene::MpEndCutScene() {
   EndCutScene();

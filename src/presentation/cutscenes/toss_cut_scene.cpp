@@ -13,8 +13,6 @@
 
 ENGINE_COMPONENT(TossCutScene)
 
-void TossCutScene::wake() { name = nameOf(CutSceneCode::TOSS); }
-
 void TossCutScene::start() {
   cam = object.scene().root().need("tossCam");
   hasAuthorityToInput = peer().isThere() && peer().number() == 0;
@@ -50,21 +48,6 @@ void TossCutScene::ExecuteFunctionalPart() {
 
 void TossCutScene::SetBattingFirst() { Match::mmd->userBatsFirst = true; }
 void TossCutScene::SetBowlingFirst() { Match::mmd->userBatsFirst = false; }
-
-void TossCutScene::MpStartCutScene() {
-  ShowSyncingPopup();
-  SendCutsceneMessageData(CutSceneStatus::reached);
-}
-
-void TossCutScene::MpUpdateCutScene() {
-  if (bothEnded()) {
-    cutSceneEnded = true;
-  } else if (!cutSceneStarted && bothReached()) {
-    HideSyncingPopup();
-    StartCutScene();
-    cutSceneStarted = true;
-  }
-}
 
 void TossCutScene::OnReconnect(int /*playerno*/) {
   MyDebug::_log("Toss reconnect");

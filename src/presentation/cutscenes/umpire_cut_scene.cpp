@@ -32,10 +32,7 @@ struct UmpireCutScene::Signal {
   float animSpeed = normalSpeed;
 };
 
-void UmpireCutScene::start() {
-  cutSceneEnded = true;
-  name = nameOf(CutSceneCode::UMP);
-}
+void UmpireCutScene::start() { cutSceneEnded = true; }
 
 void UmpireCutScene::StartCutScene() {
   GameHUD::instance->hideGameHUD();

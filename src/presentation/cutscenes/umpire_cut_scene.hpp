@@ -1,11 +1,10 @@
 #pragma once
 
 #include "engine/routine.hpp"
-#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// "UMP": an umpire signals his decision under his own camera, and a pop-up names it.
-class UmpireCutScene : public engine::Single<UmpireCutScene, CutScene> {
+class UmpireCutScene : public CutSceneOf<UmpireCutScene, CutSceneCode::UMP> {
  public:
   static constexpr float normalSpeed = 1;
   /// How much faster the umpire moves after a review, which has kept everybody waiting.

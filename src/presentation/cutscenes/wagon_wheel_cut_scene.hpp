@@ -18,7 +18,6 @@ class WagonWheelCutScene : public engine::Single<WagonWheelCutScene, CutScene> {
   void UpdateCutScene() override;
   void EndCutScene() override;
   void resetCutscene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
 
  private:
   void start() override { ShowWagonWheel(); }

@@ -13,17 +13,14 @@ class HoldTimeCutScene : public engine::Single<HoldTimeCutScene, CutScene> {
   void UpdateCutScene() override;
   void EndCutScene() override { hasShownCutScene = true; }
   void resetCutscene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
 };
 
 /// "ECS": shows nothing, and offers the first-time tutorial at its end.
 class EmptyCutScene : public engine::Single<EmptyCutScene, CutScene> {
  public:
   void StartCutScene() override {}
-  void UpdateCutScene() override {}
   void EndCutScene() override;
   void resetCutscene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
   void MpStartCutScene() override { StartCutScene(); }
   void MpUpdateCutScene() override { UpdateCutScene(); }
   void MpEndCutScene() override { EndCutScene(); }

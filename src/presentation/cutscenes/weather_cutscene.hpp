@@ -5,12 +5,11 @@
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/scene.hpp"
-#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// "DLS": rain drives the players off, and an announcement says what becomes of the match.
-class WeatherCutscene : public engine::Single<WeatherCutscene, CutScene> {
+class WeatherCutscene : public CutSceneOf<WeatherCutscene, CutSceneCode::DLS> {
  public:
   void setAnnouncement(std::string_view heading, std::string_view message);
 
@@ -18,7 +17,6 @@ class WeatherCutscene : public engine::Single<WeatherCutscene, CutScene> {
   /// Called by the button: the rain stops, and play goes on a little later.
   void MidCutScene();
 
-  void UpdateCutScene() override {}
   void StartCutScene() override;
   void EndCutScene() override;
   void resetCutscene() override;

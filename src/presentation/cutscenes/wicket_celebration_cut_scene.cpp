@@ -64,8 +64,6 @@ void celebrate(Player& player, vec3 place, engine::quat turn, const char* trigge
 
 }  // namespace
 
-void WicketCelebrationCutScene::wake() { name = nameOf(CutSceneCode::WTCN); }
-
 void WicketCelebrationCutScene::StartCutScene() {
   PauseMenu::DisablePauseBtn();
   openView(Score::stays);

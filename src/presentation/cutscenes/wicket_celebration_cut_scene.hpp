@@ -2,14 +2,13 @@
 
 #include <array>
 
-#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
 
-/// "WTCN": a bowler who has hit the stumps roars, and his side runs up behind him; after any other wicket three fielders
-/// run together.
-class WicketCelebrationCutScene : public engine::Single<WicketCelebrationCutScene, FieldCutScene> {
+/// "WTCN": a bowler who has hit the stumps roars, and his side runs up behind him; after any other wicket three
+/// fielders run together.
+class WicketCelebrationCutScene : public CutSceneOf<WicketCelebrationCutScene, CutSceneCode::WTCN, FieldCutScene> {
  public:
   bool isBatsmanBowled = false;
   /// The players who celebrate: the bowler, the captain, and others until there are three.
@@ -24,7 +23,6 @@ class WicketCelebrationCutScene : public engine::Single<WicketCelebrationCutScen
   void ExecuteFunctionalPart() override;
 
  private:
-  void wake() override;
   void lateUpdate() override;
   void CheckCaseForOut();
   void CreatePlayer();

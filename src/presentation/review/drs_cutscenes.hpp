@@ -22,7 +22,6 @@ class ReviewCutscene : public CutScene {
   void StartCutScene() override;
   void EndCutScene() override;
   void resetCutscene() override;
-  void ExecuteFunctionalPart() override { markShownAndEnded(); }
 
   // The user's answer. It counts only while the user is asked.
   void onYesButtonClickListner();
