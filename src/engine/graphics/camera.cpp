@@ -11,21 +11,9 @@ namespace engine {
 
 ENGINE_COMPONENT(Camera)
 
-namespace {
-
-std::vector<Camera*>& drawing() {
-  static std::vector<Camera*> cameras;
-  return cameras;
-}
-
-}  // namespace
-
-void Camera::enable() { drawing().push_back(this); }
-void Camera::disable() { std::erase(drawing(), this); }
-
 const std::vector<Camera*>& Camera::allActive() {
-  std::ranges::stable_sort(drawing(), {}, &Camera::order);
-  return drawing();
+  std::ranges::stable_sort(listed, {}, &Camera::order);
+  return listed;
 }
 
 Camera* Camera::main() {

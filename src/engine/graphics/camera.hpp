@@ -3,8 +3,8 @@
 #include <array>
 #include <vector>
 
+#include "engine/graphics/listed.hpp"
 #include "engine/graphics/mesh.hpp"
-#include "engine/object.hpp"
 
 namespace engine {
 
@@ -27,7 +27,7 @@ enum class Backdrop { sky, color, nothing };
 
 /// Draws the scene from its object's place, along the object's forward direction. All active cameras draw, sorted by
 /// `order`. Points on the screen are in pixels from the lower left corner; without a window the picture has 1280 x 720.
-class Camera : public Component {
+class Camera : public Listed<Camera> {
  public:
   /// The vertical angle of view, in degrees.
   float fieldOfView = 60;
@@ -82,10 +82,6 @@ class Camera : public Component {
   static const std::vector<Camera*>& allActive();
 
   void configure(const Attributes& attributes) override;
-
- private:
-  void enable() override;
-  void disable() override;
 };
 
 }  // namespace engine

@@ -11,11 +11,6 @@ ENGINE_COMPONENT(Light)
 
 namespace {
 
-std::vector<Light*>& shining() {
-  static std::vector<Light*> lights;
-  return lights;
-}
-
 /// The light at one time of day. The two angles give the sun's place: its height, and its bearing from +z towards +x.
 struct TimeOfDay {
   const char* name;
@@ -47,11 +42,6 @@ vec3 towards(float height, float bearing) {
 
 }  // namespace
 
-void Light::enable() { shining().push_back(this); }
-void Light::disable() { std::erase(shining(), this); }
-
-const std::vector<Light*>& Light::allActive() { return shining(); }
-
 Environment& environment() {
   static PerGame<Environment> one;
   return one;
@@ -77,8 +67,9 @@ bool setTimeOfDay(std::string_view name) {
 }
 
 vec3 sunDirection() {
-  const auto sun = std::ranges::find_if(shining(), [](const Light* one) { return one->isTheSun(); });
-  return sun != shining().end() ? -(*sun)->object.forward() : environment().sunDirection;
+  const auto& lights = Light::allActive();
+  const auto sun = std::ranges::find_if(lights, [](const Light* one) { return one->isTheSun(); });
+  return sun != lights.end() ? -(*sun)->object.forward() : environment().sunDirection;
 }
 
 }  // namespace engine

@@ -3,13 +3,13 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/graphics/listed.hpp"
 #include "engine/graphics/material.hpp"
-#include "engine/object.hpp"
 
 namespace engine {
 
 /// A light in the scene. A sun shines along its object's forward direction, a floodlight from its object's place.
-class Light : public Component {
+class Light : public Listed<Light> {
  public:
   enum class Kind { sun, flood };
 
@@ -20,13 +20,8 @@ class Light : public Component {
 
   /// True for a sun that casts shadows: it replaces the sun of the sky.
   bool isTheSun() const { return kind == Kind::sun && shadows; }
-  static const std::vector<Light*>& allActive();
 
   void configure(const Attributes& attributes) override;
-
- private:
-  void enable() override;
-  void disable() override;
 };
 
 /// Sky, air and the light that comes from all sides. There is one for the whole game.

@@ -16,23 +16,16 @@ namespace {
 
 unsigned stillsHidden = 0;
 
-std::vector<Renderer*>& shown() {
-  static std::vector<Renderer*> renderers;
-  return renderers;
-}
-
 }  // namespace
 
-void Renderer::enable() { shown().push_back(this); }
 void Renderer::disable() {
-  std::erase(shown(), this);
+  Listed::disable();
   if (isStill()) ++stillsHidden;
 }
 unsigned Renderer::stillVersion() {
   // Counted on each call: a renderer learns that it is still only after it was shown.
-  return 2 * stillsHidden + static_cast<unsigned>(std::ranges::count_if(shown(), &Renderer::isStill));
+  return 2 * stillsHidden + static_cast<unsigned>(std::ranges::count_if(listed, &Renderer::isStill));
 }
-const std::vector<Renderer*>& Renderer::allActive() { return shown(); }
 
 bool Renderer::isVisible() const {
   if (!isActive()) return false;

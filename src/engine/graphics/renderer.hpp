@@ -3,9 +3,9 @@
 #include <memory>
 #include <vector>
 
+#include "engine/graphics/listed.hpp"
 #include "engine/graphics/material.hpp"
 #include "engine/graphics/mesh.hpp"
-#include "engine/object.hpp"
 
 namespace engine {
 
@@ -13,7 +13,7 @@ class Animator;
 class DrawList;
 
 /// Base class of everything that cameras draw.
-class Renderer : public Component {
+class Renderer : public Listed<Renderer> {
  public:
   bool castsShadow = true;
 
@@ -22,7 +22,6 @@ class Renderer : public Component {
   Bounds bounds() const { return boundsAt(object.worldPose()); }
   /// Whether any active camera has it in its picture. Also works without a window, since rules of the game ask for it.
   bool isVisible() const;
-  static const std::vector<Renderer*>& allActive();
 
   /// Adds what it shows to the list. Called for each camera or light that sees its bounds.
   virtual void addTo(DrawList& list) const = 0;
@@ -33,7 +32,6 @@ class Renderer : public Component {
 
  protected:
   Renderer() = default;
-  void enable() override;
   void disable() override;
 };
 

@@ -14,11 +14,6 @@ ENGINE_COMPONENT(CameraRig, order(1000))
 
 namespace {
 
-std::vector<VirtualCamera*>& shots() {
-  static std::vector<VirtualCamera*> on;
-  return on;
-}
-
 /// The share of the remaining way to move in this frame, if nine tenths take `seconds`.
 float share(float seconds) { return seconds <= 0 ? 1 : 1 - std::pow(0.1f, time::delta() / seconds); }
 
@@ -69,9 +64,8 @@ void VirtualCamera::enable() {
   static unsigned count = 0;
   switchedOn_ = ++count;
   settled_ = false;
-  shots().push_back(this);
+  Listed::enable();
 }
-void VirtualCamera::disable() { std::erase(shots(), this); }
 
 void VirtualCamera::move() {
   vec3 place = object.position();
@@ -93,7 +87,7 @@ void VirtualCamera::move() {
 
 void CameraRig::lateUpdate() {
   VirtualCamera* best = nullptr;
-  for (VirtualCamera* shot : shots())
+  for (VirtualCamera* shot : VirtualCamera::allActive())
     if (!best || std::pair(shot->priority, shot->switchedOn_) > std::pair(best->priority, best->switchedOn_))
       best = shot;
   Camera* camera = object.get<Camera>();
@@ -103,7 +97,7 @@ void CameraRig::lateUpdate() {
     blended_ = live_ && blend > 0 ? 0.0f : 1.0f;
     live_ = best;
   }
-  for (VirtualCamera* shot : shots()) shot->move();
+  for (VirtualCamera* shot : VirtualCamera::allActive()) shot->move();
   if (!best) return;
 
   if (blended_ < 1) blended_ = std::min(1.0f, blended_ + time::delta() / blend);

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/object.hpp"
+#include "engine/graphics/listed.hpp"
 
 namespace engine {
 
@@ -25,7 +25,7 @@ class CameraTrack : public Component {
 
 /// A shot for a `CameraRig`: it follows one object and looks at another. A shot is live while its component is active.
 /// Of several active ones the highest priority wins, then the one switched on last.
-class VirtualCamera : public Component {
+class VirtualCamera : public Listed<VirtualCamera> {
  public:
   Ref<Object> follow;
   Ref<Object> lookAt;
@@ -58,7 +58,6 @@ class VirtualCamera : public Component {
  private:
   friend class CameraRig;
   void enable() override;
-  void disable() override;
   void move();
 
   Pose pose_;
