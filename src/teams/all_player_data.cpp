@@ -70,11 +70,6 @@ std::shared_ptr<PlayerInfo> makeProfile(const PlayerRecord& r) {
 
 }  // namespace
 
-void AllPlayerData::wake() {
-  if (apd != this) return destroy();
-  object.keepAcrossScenes();
-}
-
 void AllPlayerData::Initialize(const std::vector<PlayerRecord>& records) {
   allPlayerInfos.clear();
   allplayerInfo.clear();
@@ -96,6 +91,14 @@ AllPlayerData::Profiles AllPlayerData::getCopyAllPlayerInfo() const {
   Profiles copies;
   for (const auto& profile : allplayerInfo) copies[profile->keyName] = profile->getCopy();
   return copies;
+}
+
+std::vector<std::shared_ptr<PlayerInfo>> AllPlayerData::withKeys(const std::vector<std::string>& keys,
+                                                                 const Profiles& from) {
+  std::vector<std::shared_ptr<PlayerInfo>> found;
+  for (const std::string& key : keys)
+    if (const auto profile = from.find(key); profile != from.end()) found.push_back(profile->second);
+  return found;
 }
 
 PlayerInfo::LookMap AllPlayerData::GetModelConfigDictionary(const PlayerRecord& record) {

@@ -29,10 +29,10 @@ class AllPlayerData : public engine::Single<AllPlayerData> {
 
   void Initialize(const std::vector<PlayerRecord>& records);
   Profiles getCopyAllPlayerInfo() const;
+  /// The profiles with these keys. Keys without one are left out.
+  static std::vector<std::shared_ptr<PlayerInfo>> withKeys(const std::vector<std::string>& keys,
+                                                           const Profiles& from = allPlayerInfos);
   static PlayerInfo::LookMap GetModelConfigDictionary(const PlayerRecord& record);
   static std::vector<Kova::Core::Common::BallDelivery> GetAllowedBowlingStyles(std::string_view ballString,
                                                                                std::string_view bowlingStyle);
-
- private:
-  void wake() override;
 };

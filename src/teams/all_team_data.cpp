@@ -56,16 +56,6 @@ bool isOfType(const Team& team, std::string_view teamType) {
   return engine::text::trimmed(teamType).empty() || team.teamType == teamType;
 }
 
-/// The players of a record. Keys without a profile are left out.
-AllTeamData::Squad roster(const TeamRecord& record, const AllPlayerData::Profiles& profiles) {
-  AllTeamData::Squad squad;
-  for (const std::string& key : record.players) {
-    const auto found = profiles.find(key);
-    if (found != profiles.end()) squad.push_back(found->second);
-  }
-  return squad;
-}
-
 /// Converts an index of the record's list of players to one of the squad, which can be shorter. 0 where that player was
 /// left out.
 int placeOf(const TeamRecord& record, int index, const AllTeamData::Squad& squad) {
@@ -74,11 +64,6 @@ int placeOf(const TeamRecord& record, int index, const AllTeamData::Squad& squad
 }
 
 }  // namespace
-
-void AllTeamData::wake() {
-  if (atd != this) return destroy();
-  object.keepAcrossScenes();
-}
 
 void AllTeamData::Initilise(const std::vector<TeamRecord>& records) {
   allTeamsDict.clear();
@@ -106,7 +91,7 @@ void AllTeamData::Initilise(const std::vector<TeamRecord>& records) {
 
 std::shared_ptr<Team> AllTeamData::addTeam(const TeamRecord& record) {
   const std::string code = engine::text::replaced(record.shortname, "_T", "");
-  const Squad squad = roster(record, AllPlayerData::allPlayerInfos);
+  const Squad squad = AllPlayerData::withKeys(record.players);
   if (squad.size() < Team::kEleven || record.shortname.empty() || allTeamsDict.contains(record.shortname)) {
     engine::logError("The side '" + record.shortname + "' has no eleven or no name of its own");
     return nullptr;
@@ -136,7 +121,7 @@ std::shared_ptr<Team> AllTeamData::addTeam(const TeamRecord& record) {
 
   if (record.teamType == kTest) return team;
   // These are copies, because `country` of a profile changes with the side that the player appears for.
-  identity.rosterPlayerInfos = roster(record, AllPlayerData::uneditedAllPlayerInfos);
+  identity.rosterPlayerInfos = AllPlayerData::withKeys(record.players, AllPlayerData::uneditedAllPlayerInfos);
   for (auto& player : identity.rosterPlayerInfos) player = player->getCopy();
   mpTeamsDict[record.shortname] = std::make_shared<Team>(std::move(identity));
   return team;

@@ -79,7 +79,6 @@ class AllTeamData : public engine::Single<AllTeamData> {
   static Squad getPlayerInfos(const std::vector<std::string>& keys);
 
  private:
-  void wake() override;
   /// Adds a side. Null for a record that cannot be used.
   std::shared_ptr<Team> addTeam(const TeamRecord& record);
   bool addAuctionTeam(std::size_t index, Squad squad);

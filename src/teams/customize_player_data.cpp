@@ -74,8 +74,6 @@ void apply(const CustomPlayer& edit, PlayerInfo& player) {
 
 }  // namespace
 
-void CustomizePlayerData::wake() { object.keepAcrossScenes(); }
-
 void CustomizePlayerData::fetchAndUpdateCustomPlayers() {
   auto edits = storedEdits();
   cpInstance = edits ? std::move(*edits) : CustomPlayers();
@@ -170,12 +168,7 @@ void CustomizePlayerData::SetupCaptain(std::string_view captainName, Team& team)
 }
 
 std::vector<std::shared_ptr<PlayerInfo>> CustomizePlayerData::getInfos(const std::vector<std::string>& keyNames) {
-  std::vector<std::shared_ptr<PlayerInfo>> infos;
-  for (const std::string& key : keyNames) {
-    const auto found = AllPlayerData::allPlayerInfos.find(key);
-    if (found != AllPlayerData::allPlayerInfos.end()) infos.push_back(found->second);
-  }
-  return infos;
+  return AllPlayerData::withKeys(keyNames);
 }
 
 void CustomizePlayerData::updatePlayer(const std::string& shortname, bool isrighthanded, bool isrighthandedbowler,

@@ -80,6 +80,5 @@ class CustomizePlayerData : public engine::Single<CustomizePlayerData> {
   static void SetupCaptain(std::string_view captainName, Team& team);
 
  private:
-  void wake() override;
   void save();
 };

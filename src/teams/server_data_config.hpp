@@ -23,7 +23,6 @@ class ServerDataConfigPlayers : public engine::Single<ServerDataConfigPlayers> {
 
  private:
   void wake() override;
-  engine::Routine loadAtStart();
 };
 
 /// Loads the team database, and builds players and sides once both databases are there.
@@ -52,7 +51,6 @@ class ServerDataConfigTeams : public engine::Single<ServerDataConfigTeams> {
  private:
   void wake() override;
   void update() override;
-  engine::Routine loadAtStart();
   void load();
   void setUp();
 

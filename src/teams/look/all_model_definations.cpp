@@ -19,11 +19,6 @@ std::string keyOf(std::string_view team, std::string_view type, LookMap& kit) {
 
 }  // namespace
 
-void AllModelDefinations::wake() {
-  if (amd != this) return destroy();
-  object.keepAcrossScenes();
-}
-
 ModelDefination AllModelDefinations::customizedMD() {
   ModelDefination md;
   md.tshirtMesh = engine::findMesh("shirts/M_01_L0");

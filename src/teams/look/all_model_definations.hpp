@@ -35,8 +35,6 @@ class AllModelDefinations : public engine::Single<AllModelDefinations> {
   void deRefrenceAllDefinations() {}
 
  private:
-  void wake() override;
-
   std::shared_ptr<ModelDefination> neutral_;
   StringModelDefinitionDictionary cachedModelDefinations;
   StringJerseyDefinitionDictionary cachedTeamConfig;

@@ -32,7 +32,6 @@ class TextureFromText : public engine::Single<TextureFromText> {
   void ClearDictionary();
 
  private:
-  void wake() override;
   void sceneUnloaded(std::string_view scene) override;
 
   std::shared_ptr<const struct BitMapFont> CharacterSprites;
