@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string_view>
 
 #include "engine/single.hpp"
 #include "engine/time.hpp"
@@ -9,22 +10,34 @@
 /// Tells the user why there was no video, and calls `closed` when he closes the message.
 void alertForNoVideo(const std::function<void()>& closed);
 
-/// Offers the user's side another wicket, for a video, when it has lost its last one. The umpire waits for the answer.
-class EarnWicketScreen : public engine::Single<EarnWicketScreen> {
+/// Asks the user whether he wants a wicket for a video. The match stands still, and the umpire waits for the answer.
+class WicketOffer : public engine::Component {
  public:
   bool isVisible = false;
 
-  bool canUserEarnWickets() const;
-  void show();
   void hide();
-  void earnWicketButton();
   void backButton() { hide(); }
 
+ protected:
+  void ask(std::string_view question);
+  /// Shows the video, and then calls `earned`. Without one the question stays open.
+  void watchVideo(std::string_view spot, const std::function<void()>& earned);
+
  private:
-  void wake() override;
-  void reward();
+  void wake() override { parentPanel.hide(); }
 
   engine::ui::Widget& parentPanel = widget<engine::ui::Widget>("parentPanel");
   engine::ui::Text& message = widget<engine::ui::Text>("message");
   engine::time::Hold time;
+};
+
+/// Offers the user's side another wicket when it has lost its last one.
+class EarnWicketScreen : public engine::Single<EarnWicketScreen, WicketOffer> {
+ public:
+  bool canUserEarnWickets() const;
+  void show() { ask("Want another wicket to continue match?"); }
+  void earnWicketButton();
+
+ private:
+  void reward();
 };

@@ -146,8 +146,6 @@ class GameHUD : public engine::Single<GameHUD> {
   std::string target;
   std::string stadiumScore;
   std::string stadiumOvers;
-  engine::ui::Colour yourTeamFlagBG = engine::ui::rgba(47, 107, 255);
-  engine::ui::Colour oppoTeamFlagBG = engine::ui::rgba(236, 59, 74);
   /// The ring that the timer drains.
   engine::Ref<Image> currentBowlingSideUser;
   bool isBowlerTimerRunning = false;
@@ -169,7 +167,6 @@ class GameHUD : public engine::Single<GameHUD> {
   void showBallCells(const Over& over);
   void showBall(std::size_t cell, std::string mark);
   void clearBallCells();
-  void setFlagBg();
   void testLine(const Innings& innings);
 
   /// Replaces `primaryMsg` while that line tells of the batsmen.

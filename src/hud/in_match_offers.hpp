@@ -2,8 +2,8 @@
 
 #include "engine/component.hpp"
 #include "engine/single.hpp"
-#include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
+#include "hud/earn_wicket_screen.hpp"
 
 // Advantages in a match that the player can earn by watching a video. The match's `RewardedVideoPowers` says how often.
 
@@ -57,22 +57,13 @@ class ForcedPerfectOver : public engine::Single<ForcedPerfectOver, OfferOfOvers>
   engine::ui::Widget& PerfectOverPanelJoystick = widget<engine::ui::Widget>("PerfectOverPanelJoystick");
 };
 
-/// Offers to save a batsman of the user who is out. The umpire waits for the answer.
-class ReverseDismissalScreen : public engine::Single<ReverseDismissalScreen> {
+/// Offers to save a batsman of the user who is out.
+class ReverseDismissalScreen : public engine::Single<ReverseDismissalScreen, WicketOffer> {
  public:
-  bool isVisible = false;
-
   static bool canUserSaveWickets();
   void show();
-  void hide();
   void saveWicketButton();
-  void backButton() { hide(); }
 
  private:
-  void wake() override;
   void callback_rewardedSaveWicket();
-
-  engine::ui::Widget& parentPanel = widget<engine::ui::Widget>("saveWicketPanel");
-  engine::ui::Text& message = widget<engine::ui::Text>("saveWicketMessage");
-  engine::time::Hold time;
 };
