@@ -1,6 +1,7 @@
 #include "teams/server_data_config.hpp"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 
 #include "core/debugging/my_debug.hpp"

@@ -39,7 +39,6 @@ vec2 Button::naturalSize(float width) const {
 void Button::readAttributes(const Attributes& attributes) {
   setStyle("button");
   Panel::readAttributes(attributes);
-  blocks = true;
   const Reader read{attributes};
   read.text("text", text);
   if (const auto wanted = attributes("icon"); !wanted.empty()) icon = Sprite(wanted);
@@ -74,9 +73,7 @@ bool Button::step() {
 void Toggle::setOn(bool on, Tell tell) {
   if (on_ == on) return;
   on_ = selected = on;
-  if (tell == Tell::nobody) return;
-  callAbove(changeAction_, on ? 1.0f : 0.0f);
-  changed.raise(on);
+  if (tell == Tell::listeners) tellChange(changed, on);
 }
 void Toggle::fingerPress() {
   setOn(!on_);
@@ -86,7 +83,6 @@ void Toggle::readAttributes(const Attributes& attributes) {
   Button::readAttributes(attributes);
   if (attributes("style").empty()) setStyle("toggle");
   const Reader read{attributes};
-  read.text("change", changeAction_);
   read.flag("on", on_);
   selected = on_;
 }
@@ -98,9 +94,7 @@ void Slider::setValue(float value, Tell tell) {
   if (wholeNumbers) value = std::round(value);
   if (value == value_) return;
   value_ = value;
-  if (tell == Tell::nobody) return;
-  callAbove(changeAction_, value);
-  changed.raise(value);
+  if (tell == Tell::listeners) tellChange(changed, value);
 }
 void Slider::touchBegan(const Touch& touch, vec2 point) {
   if (interactable) pressed.raise();
@@ -118,9 +112,7 @@ void Slider::touchMoved(const Touch&, vec2 point) {
 void Slider::readAttributes(const Attributes& attributes) {
   setStyle("slider");
   Widget::readAttributes(attributes);
-  blocks = true;
   const Reader read{attributes};
-  read.text("change", changeAction_);
   read.number("least", least);
   read.number("most", most);
   read.flag("wholeNumbers", wholeNumbers);
@@ -134,9 +126,7 @@ void Dropdown::setValue(int value, Tell tell) {
   if (!options.empty()) text = options[static_cast<std::size_t>(value)];
   if (value == value_) return;
   value_ = value;
-  if (tell == Tell::nobody) return;
-  callAbove(changeAction_, static_cast<float>(value));
-  changed.raise(value);
+  if (tell == Tell::listeners) tellChange(changed, value);
 }
 
 void Dropdown::setOpen(bool open) {
@@ -179,7 +169,6 @@ void Dropdown::readAttributes(const Attributes& attributes) {
   Button::readAttributes(attributes);
   if (attributes("style").empty()) setStyle("dropdown");
   const Reader read{attributes};
-  read.text("change", changeAction_);
   if (const auto all = attributes("options"); !all.empty()) options = text::split(all, "|");
   read.number("value", value_);
   setValue(value_, Tell::nobody);
@@ -226,7 +215,6 @@ bool TextField::step() {
 void TextField::readAttributes(const Attributes& attributes) {
   setStyle("textfield");
   Panel::readAttributes(attributes);
-  blocks = true;
   const Reader read{attributes};
   read.text("placeholder", placeholder);
   read.text("text", text_);
@@ -272,7 +260,6 @@ void Joystick::touchEnded(const Touch&, vec2, bool) {
 void Joystick::readAttributes(const Attributes& attributes) {
   setStyle("joystick");
   Widget::readAttributes(attributes);
-  blocks = true;
   const Reader read{attributes};
   read.number("radius", radius);
   read.number("deadZone", deadZone);

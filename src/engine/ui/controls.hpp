@@ -80,7 +80,6 @@ class Toggle : public Button {
   void fingerPress() override;
 
  private:
-  std::string changeAction_;
   bool on_ = false;
 };
 
@@ -107,7 +106,6 @@ class Slider : public Widget {
   void touchEnded(const Touch& touch, vec2 point, bool inside) override;
 
  private:
-  std::string changeAction_;
   float value_ = 0;
 };
 
@@ -130,7 +128,6 @@ class Dropdown : public Button {
   void fingerPress() override { setOpen(!open_); }
 
  private:
-  std::string changeAction_;
   int value_ = 0;
   bool open_ = false;
   Ref<Widget> list_;

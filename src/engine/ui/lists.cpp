@@ -159,9 +159,7 @@ void Scroll::choose(int index, Tell tell, bool atOnce) {
 void Scroll::tellChosen(int index, Tell tell) {
   if (index == chosen_) return;
   chosen_ = index;
-  if (tell == Tell::nobody) return;
-  callAbove(changeAction_, static_cast<float>(index));
-  changed.raise(index);
+  if (tell == Tell::listeners) tellChange(changed, index);
 }
 
 void Scroll::findChosen() {
@@ -270,9 +268,7 @@ bool Scroll::step() {
 
 void Scroll::readAttributes(const Attributes& attributes) {
   Stack::readAttributes(attributes);
-  clips = blocks = true;
   const Reader read{attributes};
-  read.text("change", changeAction_);
   read.flag("snaps", snaps);
   read.number("snapSpeed", snapSpeed);
   read.number("coast", coast);
@@ -293,9 +289,7 @@ void Pager::setPage(int page, Tell tell, bool atOnce) {
   wantsSteps();
   if (page == page_) return;
   page_ = page;
-  if (tell == Tell::nobody) return;
-  callAbove(changeAction_, static_cast<float>(page));
-  changed.raise(page);
+  if (tell == Tell::listeners) tellChange(changed, page);
 }
 
 float Pager::distanceTo(int page) const {
@@ -347,9 +341,7 @@ bool Pager::step() {
 
 void Pager::readAttributes(const Attributes& attributes) {
   Widget::readAttributes(attributes);
-  clips = blocks = true;
   const Reader read{attributes};
-  read.text("change", changeAction_);
   read.number("peek", peek);
   read.flag("wrapsAround", wrapsAround);
 }

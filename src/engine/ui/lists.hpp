@@ -86,7 +86,6 @@ class Scroll : public Stack {
   void tellChosen(int index, Tell tell);
   bool snap();
 
-  std::string changeAction_;
   int chosen_ = 0;
   float position_ = 0;
   float speed_ = 0;
@@ -125,7 +124,6 @@ class Pager : public Widget {
   /// The distance of a page from the middle, counted in pages, by the shorter way.
   float distanceTo(int page) const;
 
-  std::string changeAction_;
   int page_ = 0;
   float position_ = 0;  // in pages
   float landed_ = 0;

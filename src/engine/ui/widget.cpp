@@ -166,6 +166,7 @@ void Widget::readAttributes(const Attributes& attributes) {
   read.text("appears", appears);
   read.number("appearsAfter", appearsAfter);
   read.text("back", back);
+  read.text("change", changeAction_);
 }
 
 Screen::Screen(std::string widgetName, Object* parent) : Widget(std::move(widgetName), parent) {

@@ -119,6 +119,12 @@ class Widget : public Object {
   void wantsSteps();
   /// Calls an operation of the screen's component: of the nearest one above that has it. An empty name is none.
   void callAbove(const std::string& operation, float value = 0);
+  /// Tells of a widget's new value: first the operation that its file names as `change`, then those who listen.
+  template <class Value>
+  void tellChange(Event<Value>& listeners, Value value) {
+    callAbove(changeAction_, static_cast<float>(value));
+    listeners.raise(value);
+  }
   /// Takes over what the style says beyond its shape.
   virtual void styleChanged() {}
   void activeChanged() override;
@@ -126,6 +132,7 @@ class Widget : public Object {
  private:
   const Style* style_ = nullptr;
   double shownSince_ = 0;
+  std::string changeAction_;
 };
 
 /// A whole screen. Screens with a higher order are drawn later and touched first; with the same order, the newer one

@@ -1,5 +1,7 @@
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"
 
+#include <utility>
+
 #include "core/debugging/my_debug.hpp"
 #include "core/game_utility.hpp"
 #include "economy/ads/ad_system.hpp"
@@ -25,7 +27,6 @@ void BatSelectionCutscene::wake() { animatorBattingSquard.hide(); }
 
 void BatSelectionCutscene::start() {
   symmetricGroups = CutSceneManager::scoreCardsAndSelections;
-  canFinishCutScene = cutSceneEnded = false;
   cam = engine::currentScene().root().find("selectionCam");
 }
 

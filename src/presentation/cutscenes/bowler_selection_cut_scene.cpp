@@ -13,7 +13,6 @@ ENGINE_COMPONENT(BowlerSelectionCutScene)
 
 void BowlerSelectionCutScene::start() {
   symmetricGroups = CutSceneManager::scoreCardsAndSelections;
-  canFinishCutScene = cutSceneEnded = false;
   cam = engine::currentScene().root().find("selectionCam");
 }
 

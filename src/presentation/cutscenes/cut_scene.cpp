@@ -1,6 +1,7 @@
 #include "presentation/cutscenes/cut_scene.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/input.hpp"
 #include "engine/time.hpp"
