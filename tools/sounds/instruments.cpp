@@ -1,6 +1,7 @@
 #include "instruments.hpp"
 
 #include <algorithm>
+#include <string>
 
 #include "engine/maths.hpp"
 
