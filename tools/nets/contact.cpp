@@ -2,6 +2,7 @@
 // bat the ball is at, and how fast the bat turns.
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <array>
