@@ -372,7 +372,7 @@ void Animator::show(const Moment& moment, float later) {
   }
   p.take(moment);
   p.clock += later;
-  p.aside.way += p.aside.speed * later;
+  p.aside = {};
   for (std::size_t i = 0; i < p.layers.size(); ++i) {
     Parts::Layer& l = p.layers[i];
     l.now.time += l.now.rate * later;
