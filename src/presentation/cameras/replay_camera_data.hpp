@@ -84,14 +84,14 @@ inline constexpr ReplayCameraData stroke[] = {
     // Low before the batsman: bat and face against the stands. From farther to the side a stroke through the covers
     // would come straight at the lens, with the arms before the face.
     {.probabilityPercent = 55,
-     .lens = 21,
+     .lens = 22.5f,
      .followPosition = true,
      .final = {0, 0, 4.2f},
      .posOffset = {2.9f, 0.55f, 0},
      .lookAtBatsman = true},
     // From farther away, at the height of his knees.
     {.probabilityPercent = 45,
-     .lens = 16.5f,
+     .lens = 17.5f,
      .followPosition = true,
      .final = {0, 0, 2.6f},
      .posOffset = {5.2f, 0.4f, 0},
