@@ -7,13 +7,14 @@
 class UmpireCutSceneUIHandler : public engine::Single<UmpireCutSceneUIHandler> {
  public:
   void UmpireTransition(int decision);
+  void hide();
   /// Returns the picture that names a decision, or none if the decision has no name.
   engine::ui::Sprite GetDecisionSprite(int decision) const;
   /// Shows or hides the pictures. The pause screen hides them.
   void HandleTransitionImages(bool show);
 
  private:
-  void wake() override;
+  void wake() override { hide(); }
   engine::Routine sweep();
 
   static constexpr float transitionSpeed = 2;
