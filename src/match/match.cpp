@@ -39,6 +39,10 @@ void Match::wake() {
   object.keepAcrossScenes();
 }
 
+void Match::start() {
+  later(1, [this] { SetCommentery(); });
+}
+
 GameModes Match::GetCurrentGameMode() const {
   if (const PlayedMode* mode = PlayedMode::inPlay()) return mode->number();
   if (!gameMode) return GameModes::None;
@@ -236,8 +240,30 @@ void Match::UpdateMatch() {
   Umpire::ump->Serialise();
 }
 
+namespace {
+
+/// The commentary of a language, kept with the match record; none where the language has no template.
+engine::Object* makeCommentary(engine::Object& keeper, std::string_view language) {
+  const std::string name = "commentary_" + std::string(language);
+  if (engine::files::resourcePath("templates/" + name + ".xml").empty()) return nullptr;
+  return &engine::build(name, keeper);
+}
+
+}  // namespace
+
+void Match::SetCommentery() {
+  const bool english = UserPreferences::p->IsEnglishActive();
+  auto& prefab = english ? englishPrefab : hindiPrefab;
+  if (!prefab) prefab = makeCommentary(object, english ? "english" : "hindi");
+}
+
 void Match::CommentrySwictchable() {
-  const bool hasHindi = !engine::files::resourcePath("audio/hindi.xml").empty();
-  if (!hasHindi) UserPreferences::p->setCommentry(true);
+  auto& other = UserPreferences::p->IsEnglishActive() ? hindiPrefab : englishPrefab;
+  if (other) other->destroy();
+  SetCommentery();
+  if (!UserPreferences::p->IsEnglishActive() && !hindiPrefab) {  // a game without Hindi commentary
+    UserPreferences::p->setCommentry(true);
+    SetCommentery();
+  }
   if (CommentaryAudio::instance) CommentaryAudio::instance->useLanguage();
 }

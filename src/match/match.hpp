@@ -89,6 +89,10 @@ class Match : public engine::Single<Match> {
   int oversToSimulate = 1;
   bool testSimulate = false;
 
+  // The live commentary.
+  engine::Ref<engine::Object> englishPrefab;
+  engine::Ref<engine::Object> hindiPrefab;
+
   /// True for a realtime match.
   bool isMP() const;
   /// True once a realtime match has shown its end, or the opponent has forfeited.
@@ -146,12 +150,15 @@ class Match : public engine::Single<Match> {
   /// Called in each frame of the running match.
   void UpdateMatch();
 
-  /// Lets the commentator speak the language that the settings name.
+  /// Makes the commentary of the language in force.
+  void SetCommentery();
+  /// Applies a changed language.
   void CommentrySwictchable();
 
  private:
   void resumeInnings();
   void wake() override;
+  void start() override;
 };
 
 /// The rules of the match that is set up or played.
