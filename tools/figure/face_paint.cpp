@@ -252,16 +252,14 @@ void paintEyeball(engine::Texture& picture, const Man& man) {
 void paintTeeth(engine::Texture& picture) {
   constexpr vec3 kRed{0.55f, 0.26f, 0.25f};
   paintPatch(picture, kGums, [&](vec2) { return kRed; });
-  for (const bool upper : {true, false})
-    paintPatch(picture, upper ? kUpperTeeth : kLowerTeeth, [&](vec2 at) {
-      // Ten teeth, the middle ones the widest, and the gums with their curved edge.
-      const float t = at.x * 2 - 1, along = std::asin(std::clamp(t, -1.0f, 1.0f)) / 1.5708f * 0.35f + t * 0.65f;
-      const float tooth = std::abs(along) * 5 + (upper ? 0.0f : 0.5f), gap = std::abs(tooth - std::round(tooth));
-      const float up = upper ? at.y : 1 - at.y;
-      const float gum = clamp01((up - 0.80f + 0.25f * std::pow(2 * (0.5f - gap), 2.0f)) * 8);
-      vec3 color = vec3(0.86f, 0.83f, 0.75f) * (0.62f + 0.38f * clamp01(gap * 9)) * (1 - 0.12f * up);
-      return glm::mix(color, kRed, gum);
-    });
+  paintPatch(picture, kTeeth, [&](vec2 at) {
+    // Ten teeth, the middle ones the widest, and the gums with their curved edge.
+    const float t = at.x * 2 - 1, along = std::asin(std::clamp(t, -1.0f, 1.0f)) / 1.5708f * 0.35f + t * 0.65f;
+    const float tooth = std::abs(along) * 5, gap = std::abs(tooth - std::round(tooth));
+    const float gum = clamp01((at.y - 0.80f + 0.25f * std::pow(2 * (0.5f - gap), 2.0f)) * 8);
+    vec3 color = vec3(0.86f, 0.83f, 0.75f) * (0.62f + 0.38f * clamp01(gap * 9)) * (1 - 0.12f * at.y);
+    return glm::mix(color, kRed, gum);
+  });
 }
 
 /// Points beside the unwrapped skin take the colour of the nearest skin in their row. Otherwise the seams would be

@@ -341,33 +341,31 @@ void weaveMouth(Mesh& skin) {
   skin.append(woven);
 }
 
-/// A row of teeth, which follows the curve of the lips.
-Mesh teeth(bool upper) {
+/// The upper teeth, which follow the curve of the lips. The lower ones would stay behind the lip, but for a single one
+/// when somebody is seen from above.
+Mesh teeth() {
   constexpr std::uint32_t kAcross = 8;
   constexpr float kWide = 0.0212f, kBehind = 0.0076f;
   Mesh row;
-  const float edge = kMouth + (upper ? -0.0034f : -0.0026f), root = upper ? edge + 0.0130f : edge - 0.0090f;
+  constexpr float kEdge = kMouth - 0.0034f, kRoot = kEdge + 0.0130f;
   for (std::uint32_t i = 0; i <= kAcross; ++i) {
     const float t = std::sin((static_cast<float>(i) / kAcross - 0.5f) * kPi);
-    const float z = front({t * kWide, kMouth + 0.0045f, 0}).z - kBehind - (upper ? 0 : 0.0015f);
+    const float z = front({t * kWide, kMouth + 0.0045f, 0}).z - kBehind;
     const vec3 out = engine::unit(vec3(t, 0, 1.1f - 0.6f * std::abs(t)));
     for (const int k : {0, 1, 2}) {  // its edge from behind and from the front, and its root
-      row.positions.push_back({t * kWide, k == 2 ? root : edge, z - (k == 0 ? 0.0035f : k == 2 ? 0.001f : 0)});
-      row.normals.push_back(k == 0 ? vec3(0, upper ? -1 : 1, 0) : out);
-      row.uvs.push_back((upper ? kUpperTeeth : kLowerTeeth).at(0.5f + 0.5f * t, (k == 2) == upper ? 1.0f : 0.0f));
+      row.positions.push_back({t * kWide, k == 2 ? kRoot : kEdge, z - (k == 0 ? 0.0035f : k == 2 ? 0.001f : 0)});
+      row.normals.push_back(k == 0 ? -engine::kUp : out);
+      row.uvs.push_back(kTeeth.at(0.5f + 0.5f * t, k == 2 ? 1.0f : 0.0f));
       const auto lit = static_cast<std::uint8_t>(240 - 150 * t * t);
       row.colors.push_back({lit, lit, lit, static_cast<std::uint8_t>(lit * 3 / 5)});
     }
     if (i == kAcross) break;
     for (const std::uint32_t k : {0u, 1u}) {
       const std::uint32_t a = i * 3 + k, b = a + 3;
-      if (upper)
-        row.triangles.insert(row.triangles.end(), {a, b, a + 1, b, b + 1, a + 1});
-      else
-        row.triangles.insert(row.triangles.end(), {a, a + 1, b, b, a + 1, b + 1});
+      row.triangles.insert(row.triangles.end(), {a, b, a + 1, b, b + 1, a + 1});
     }
   }
-  rig::tieTo(row, upper ? Joint::head : Joint::jaw);
+  rig::tieTo(row, Joint::head);
   return row;
 }
 
@@ -415,8 +413,7 @@ void addFeatures(Mesh& skin) {
   for (const float side : {1.0f, -1.0f}) weaveEye(skin, side);
   weaveMouth(skin);
   for (const float side : {1.0f, -1.0f}) skin.append(eyeball(side));
-  skin.append(teeth(true));
-  skin.append(teeth(false));
+  skin.append(teeth());
 }
 
 float outsideOfFeatures(vec3 p) {

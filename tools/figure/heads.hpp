@@ -71,7 +71,7 @@ Opening openEye(float across);
 
 // The upper edge of the texture shows what lies behind lids and lips.
 inline constexpr kit::Area kEyePatch{0.005f, 0.870f, 0.125f, 0.125f};
-inline constexpr kit::Area kUpperTeeth{0.150f, 0.937f, 0.250f, 0.058f}, kLowerTeeth{0.150f, 0.870f, 0.250f, 0.058f};
+inline constexpr kit::Area kTeeth{0.150f, 0.937f, 0.250f, 0.058f};
 inline constexpr kit::Area kGums{0.450f, 0.870f, 0.125f, 0.125f};
 inline constexpr float kSkinTop = 0.805f;  // the end of the skin below them, so far away that they do not mix from afar
 /// Where the picture of the eye shows a point at this angle from its axis, in radians. The result is the distance from
