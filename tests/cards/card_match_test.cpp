@@ -326,7 +326,8 @@ TEST_F(CardMatch, LeavesTheMatchThatAnotherModeHasSaved) {
   };
   ASSERT_TRUE(saveEleven());
   ASSERT_TRUE(pressAll({"Quick match", "next", "next", "next", "next", "next"}) && enterMatch() && playBalls(3));
-  ASSERT_TRUE(pressAll({"pauseButton", "Save & exit"}) && reach(scenes::menu));
+  ASSERT_TRUE(engine::runUntil([] { return press("pauseButton"); }, 600));  // not while a scorecard covers it
+  ASSERT_TRUE(pressAll({"Save & exit"}) && reach(scenes::menu));
 
   ASSERT_TRUE(toTheMatch() && play(false));
   ASSERT_TRUE(press("OKAY") && reach(scenes::menu));
