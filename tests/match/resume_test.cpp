@@ -439,7 +439,7 @@ TEST_F(MatchWorld, MatchThatIsLeftAfterAutoplayGoesOnTheSame) {
 
 TEST_F(MatchWorld, AutoplayThatWasEarnedIsPlayedOnceThoughTheMatchIsLeft) {
   SaveMode::currentMatchKey = "ATestOfEarnedAutoplay";
-  open(Mode::TEST, 15, GameMode::testMatch);
+  open(Mode::TEST, 5, GameMode::testMatch);
   script->balls = times(2, "0");
   ASSERT_TRUE(playBalls(1));
   ASSERT_TRUE(playUntil([] { return innings().isBallInPlay(); }));
@@ -451,7 +451,7 @@ TEST_F(MatchWorld, AutoplayThatWasEarnedIsPlayedOnceThoughTheMatchIsLeft) {
   match.tillDayEnd = false;  // as at a new start of the game
   ASSERT_TRUE(resume());
   engine::runFrames(1);
-  EXPECT_EQ(innings().overManager->oversStatusString(), "15.0");
+  EXPECT_EQ(innings().overManager->oversStatusString(), "5.0");
 
   ASSERT_TRUE(resume());
   EXPECT_FALSE(match.tillDayEnd || innings().testSimulate);
