@@ -3,9 +3,11 @@
 #include "ballplay/ball/ball_information_holder.hpp"
 #include "ballplay/batting/batsman_input_processor.hpp"
 #include "ballplay/played_match.hpp"
+#include "core/player/game_profile_manager.hpp"
 #include "core/player/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/server/account_store.hpp"
 #include "engine/end_game.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
@@ -84,6 +86,9 @@ struct Staked : testing::Test {
     Finger::startGame();
     engine::endGame();
     Finger::startGame();
+    AccountStore accounts;  // where a sync during the match has sent all records, the next login takes this purse
+    accounts.of(GameProfileManager::currentUserId()).holdings.wallet = {kPurse, 0};
+    EXPECT_TRUE(accounts.save());
     EconomyManager::instance->SetWallet({kPurse, 0});
     enterMatch();
     fee = EconomyManager::instance->GetEntryFee(2, MpModes::oneVsoneMode);
