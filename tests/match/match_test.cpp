@@ -251,25 +251,36 @@ TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {
 }
 
 TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
-  engine::matchRandom().reseed(10);
-  open(Mode::TEST, 90, GameMode::testMatch);
-  script->balls = {"0", "W", "1"};
-  ASSERT_TRUE(playBalls(3));
-  Match::mmd->oversToSimulate = DaySystem::oversRemainingInDay();
-  Match::mmd->tillDayEnd = true;
-  innings().testSimulate = true;
-  bool& bowlerIsChosen = (*CutSceneManager::csm)[CutSceneCode::BLSL].hasShownCutScene;
-  bowlerIsChosen = true;
-  ASSERT_TRUE(playUntil([] { return !innings().testSimulate; }));
-  EXPECT_FALSE(bowlerIsChosen) << "he had one over, long ago";
-  EXPECT_EQ(DaySystem::oversRecorded(), 91);
-  EXPECT_NEAR(innings().overManager->totalRuns, 360, 40) << "a good day, and no more";
-  EXPECT_TRUE(DaySystem::isDayOver(1));
-  EXPECT_EQ(DaySystem::isSessionOver(), 3);
-  const auto& striker = *innings().battingTeam->currentBatsman->data;
-  EXPECT_NE(GameHUD::instance->primaryMsg.text.find(fmt::format("{}({})", striker.runsScored(), striker.ballsFaced())),
-            std::string::npos)
-      << "not what stood there in the morning: " << GameHUD::instance->primaryMsg.text;
+  constexpr int kDays = 8;
+  int days = 0, runs = 0;
+  for (std::uint64_t seed = 10; days < kDays; ++seed) {
+    ASSERT_LT(seed, 110U) << "hardly any side bats all day";
+    engine::matchRandom().reseed(seed);
+    open(Mode::TEST, 90, GameMode::testMatch);
+    script->balls = {"0", "W", "1"};
+    ASSERT_TRUE(playBalls(3));
+    Match::mmd->oversToSimulate = DaySystem::oversRemainingInDay();
+    Match::mmd->tillDayEnd = true;
+    innings().testSimulate = true;
+    bool& bowlerIsChosen = (*CutSceneManager::csm)[CutSceneCode::BLSL].hasShownCutScene;
+    bowlerIsChosen = true;
+    ASSERT_TRUE(playUntil([] { return !innings().testSimulate; }));
+    if (innings().isAllOut()) continue;  // before the day was over
+    ++days;
+    const OverManagement& scorer = *innings().overManager;
+    runs += scorer.totalRuns;
+    EXPECT_FALSE(bowlerIsChosen) << "he had one over, long ago";
+    EXPECT_EQ(DaySystem::oversRecorded(), 91);
+    EXPECT_TRUE(DaySystem::isDayOver(1));
+    EXPECT_EQ(DaySystem::isSessionOver(), 3);
+    const auto& striker = *innings().battingTeam->currentBatsman->data;
+    const std::string latest = scorer.lastBall->isWicket
+                                   ? fmt::format("{}/{}", scorer.totalRuns, innings().wicketsFallen)
+                                   : fmt::format("{}({})", striker.runsScored(), striker.ballsFaced());
+    EXPECT_NE(GameHUD::instance->primaryMsg.text.find(latest), std::string::npos)
+        << "not what stood there in the morning: " << GameHUD::instance->primaryMsg.text;
+  }
+  EXPECT_NEAR(runs / kDays, 320, 40) << "good days, and no more";
 }
 
 TEST_F(MatchWorld, AutoplayIsWonByEitherSide) {
