@@ -70,7 +70,12 @@ TEST(FreeHit, CanBeTakenUntilTheBallIsReleased) {
   PlayedMatch match{Kova::Core::Common::ControlType::JOYSTICK_PRO};
   match.innings().isAIBatting = false;
   Match::mmd->powers.toshowFreeHitPanel = true;  // he has not taken the free hit of this match yet
-  ASSERT_TRUE(match.runTo(InningStates::Umpire) && match.runTo(InningStates::bowlerRuning));
+  ASSERT_TRUE(match.runTo(InningStates::Umpire));
+  const auto runsUp = [&match] {
+    Finger::press("saveWicket");  // nobody plays at the first ball, which may hit the stumps
+    return match.innings().inningStates() == InningStates::bowlerRuning;
+  };
+  ASSERT_TRUE(engine::runUntil(runsUp, 3600));
   engine::runFrames(60);
   ASSERT_TRUE(Finger::press("Free hit"));
   ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
