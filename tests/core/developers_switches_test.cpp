@@ -34,7 +34,7 @@ TEST(TestLog, GrowsFromMatchToMatch) {
   const auto playBall = [] {
     TestScenarios::instance->writingLogFile = true;
     PlayedMatch match(ControlType::JOYSTICK_PRO);
-    nextBall();
+    for (int ball = 0; ball < 6 && !nextBall().isStruckByBat; ++ball) continue;
   };
   playBall();
   const std::string first = testLog();
