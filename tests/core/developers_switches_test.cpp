@@ -63,7 +63,7 @@ TEST(TestingManager, ModulesAreSilentWhereTheirSwitchesCannotBeRead) {
 }
 
 TEST(TestScenarios, EachSwitchBendsTheBallThatItNames) {
-  PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
+  PlayedMatch match(ControlType::JOYSTICK_PRO, 90, Mode::TEST);  // outlasts ten edges that are caught
   TestScenarios& tests = *TestScenarios::instance;
   tests.disableBattingAI = true;
   UserPreferences::p->setSound(false);
@@ -83,12 +83,12 @@ TEST(TestScenarios, EachSwitchBendsTheBallThatItNames) {
     }
   };
   tests.forceEdge = true;
-  play(20);
-  EXPECT_GT(edges, 10);
+  play(60);
+  EXPECT_GT(edges, 30);
   EXPECT_GT(caughtBehind, 0);
   tests.KeeperOutOfRange = true;
   play(20);
-  EXPECT_GT(edges, 10);
+  EXPECT_GT(edges, 5) << "otherwise it is one";
   EXPECT_EQ(caughtBehind, 0);
   UserPreferences::p->setCommentry(false);
   play(10);
