@@ -157,6 +157,9 @@ TEST_F(BetweenBalls, ReplaysShowEachBatInTheHandThatHeldIt) {
     if (innings->inningStates() == InningStates::ballDelivered) {
       striker = side.currentBatsman;
       for (const Player* batsman : side.batsmen()) isLeft[batsman] = batsman->pRenderer->leftHandbat.isShown();
+      // The fielders stand together, so that the batsmen often run three: other odd runs are seldom shown again.
+      for (const auto& player : innings->bowlingTeam->rosterPlayers)
+        if (player->data->isFielder()) player->object.setPosition({-25, 0, 20});
     }
     const bool wasShowing = std::exchange(isShowing, RecordManager::Instance->isPlaying);
     if (wasShowing || !isShowing) return afterOddRuns > 0 && replays > 9;
