@@ -363,11 +363,12 @@ TEST_F(BetweenBalls, TheLinesOfTheFirstOverWaitUntilWhoIsOutHasGoneAndLeaveAWonM
 }
 
 TEST_F(BetweenBalls, TheComputersBowlerTriesTheOtherSideAfterSomeBoundaries) {
-  open();
-  script->balls.resize(30, "4");
+  constexpr int kBalls = 60;
+  open(Mode::FULLGAME, kBalls / 6);
+  script->balls.resize(kBalls, "4");
   int changes = 0;
   float side = 0;
-  for (int ball = 0; ball < 30; ++ball) {
+  for (int ball = 0; ball < kBalls; ++ball) {
     const auto isScored = [=] { return Match::mmd->ballsBowled() > ball; };
     ASSERT_TRUE(engine::runUntil(isScored, 60 * 300));
     changes += ball % 6 != 0 && BowlerManager::bm->bowlingSide != side;
