@@ -298,6 +298,22 @@ TEST_F(Cricketer, SetsOffForARunAndBrakesWithAFootOnTheGround) {
   EXPECT_LT(longest, 0.17f);
 }
 
+TEST_F(Cricketer, GrievesWhenHeIsStoppedAtHisCreaseAndOut) {
+  for (const int role : {kStriker, kRunner}) {
+    takeRole(role);
+    set({{"alert2run", 1}});
+    for (int frame = 0; frame < 60; ++frame) {
+      model.setPosition(model.position() + vec3(0, 0, 0.1f));
+      runFrame();
+    }
+    set({{"stopPlayer", 1}});
+    runFrame();
+    set({{"backToCrease", 1}, {"Grieves", 1}});
+    runFrames(60);
+    EXPECT_TRUE(animator.state().is("Grief")) << animator.state().path;
+  }
+}
+
 TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {
   takeRole(kFielder);
   set({{"Fld_PickType", 9}, {"Fld_pickBall", 1}});
