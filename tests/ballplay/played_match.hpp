@@ -37,7 +37,8 @@ class PlayedMatch {
     engine::vec3 lowest{0, 9, 0};
     while (innings().inningStates() == InningStates::ballDelivered && ball().position().z < 11) {
       engine::runFrame();
-      if (!ball().ballchar->isStruckByBat && ball().position().y < lowest.y) lowest = ball().position();
+      const bool isOnItsWay = !ball().ballchar->isStruckByBat && !ball().isBallHitOnBatsmanBody;
+      if (isOnItsWay && ball().position().y < lowest.y) lowest = ball().position();
     }
     return lowest;
   }
