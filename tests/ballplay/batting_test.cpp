@@ -206,6 +206,7 @@ TEST(Batting, BowlingDeviceWaitsForThePeersStrokeAndHitsWithItsSecondRecord) {
   EXPECT_NEAR(match.ball().position().z, 0.4f, 0.4f);
 
   other.told = Stroke{.score = 0.9f};
+  striker().DisableBodyColliders();  // as the session does for a stroke that meets the ball
   auto& shot = *ShotSelector::ss->GetShotFromName("CoverDriveClassic");
   shot.couldBeHit = true;
   ShotSelector::ss->hitShot(shot);
