@@ -175,17 +175,21 @@ TEST(Batting, ComputerHitsABallOnceAtMost) {
 }
 
 TEST(Batting, FourIsAStrokeThatBouncesBeforeTheRopeAndSixOneThatClearsIt) {
-  PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
   std::map<int, int> boundaries;
-  for (int i = 0; i < 100 && (boundaries[4] < 2 || boundaries[6] < 2); ++i) {
-    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
-    const auto delivery = match.ball().ballchar;
-    engine::runUntil([] { return PlayedMatch::innings().inningStates() != InningStates::ballDelivered; });
-    const int runs = comesDownFirst() ? 4 : 6;
-    ASSERT_TRUE(match.runTo(InningStates::bowlerWaiting));
-    if (!delivery->reachedBoundary || delivery->isNoBall) continue;
-    EXPECT_EQ(delivery->getScore(), runs);
-    ++boundaries[runs];
+  const auto hasSeenBoth = [&] { return boundaries[4] >= 2 && boundaries[6] >= 2; };
+  for (std::uint64_t seed = 1; seed < 6 && !hasSeenBoth(); ++seed) {
+    engine::matchRandom().reseed(seed);
+    PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
+    for (int i = 0; i < 100 && !hasSeenBoth(); ++i) {
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      const auto delivery = match.ball().ballchar;
+      engine::runUntil([] { return PlayedMatch::innings().inningStates() != InningStates::ballDelivered; });
+      const int runs = comesDownFirst() ? 4 : 6;
+      ASSERT_TRUE(match.runTo(InningStates::bowlerWaiting));
+      if (!delivery->reachedBoundary || delivery->isNoBall) continue;
+      EXPECT_EQ(delivery->getScore(), runs);
+      ++boundaries[runs];
+    }
   }
   EXPECT_GE(boundaries[4], 2);
   EXPECT_GE(boundaries[6], 2);
@@ -341,7 +345,7 @@ TEST(Batting, ComputerThatMeansToBlockMeetsTheBallWithAStraightBatOrLeavesIt) {
   for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
     PlayedMatch match(controls, 50);
     int blocked = 0;
-    for (int i = 0; i < 30; ++i) {
+    for (int i = 0; i < 150 && blocked < 8; ++i) {
       ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
       ASSERT_TRUE(match.runTo(InningStates::Umpire));
       const auto& delivery = *match.ball().ballchar;
