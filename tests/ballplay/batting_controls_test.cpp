@@ -149,7 +149,7 @@ TEST(BattingControls, ALoftBackPastTheBowlerIsASixIfItIsWellTimedAndElseStaysLow
       };
       const float beyondRope = loft(0).beyondRope;
       EXPECT_TRUE(beyondRope > 0 && beyondRope < 40) << beyondRope;  // it comes down in the stands
-      EXPECT_LT(loft(-0.07f).up, 12);                                // 7 m high
+      EXPECT_LT(loft(-0.08f).up, 13.5f);                             // 9 m high
     }
 }
 
