@@ -378,6 +378,8 @@ TEST(Bowling, TheBallTurnsAsFarAndToTheSideThatTheUserHasChosen) {
   const auto turnAfter = [](int frames, std::string_view name) {
     PlayedMatch match(ControlType::CLASSIC);
     letTheUserBowl();
+    striker().data->info = striker().data->info->getCopy();
+    striker().data->info->isRightHanded = true;
     engine::runFrames(frames);
     tap("stopButton");
     engine::runFrames(60);
@@ -386,7 +388,6 @@ TEST(Bowling, TheBallTurnsAsFarAndToTheSideThatTheUserHasChosen) {
     EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
     return turnOfBall();
   };
-  // The striker is right-handed.
   EXPECT_LT(turnAfter(50, "OUT SWING"), -0.4f);
   EXPECT_GT(turnAfter(75, "IN SWING"), 0.4f);
 }
