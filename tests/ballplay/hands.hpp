@@ -46,10 +46,14 @@ inline void bowl(std::size_t delivery, int wait, const std::function<void()>& pl
   } else {
     engine::ui::Widget& list = widget("deliveryItems");
     tap(middle(dynamic_cast<engine::ui::Widget&>(list.child(delivery % list.childCount()))));
-    for (const char* slider : {"legTurnSlider", "offTurnSlider", "legOffSlider"})
-      if (engine::findObject(slider))
-        drag(middle(dynamic_cast<engine::ui::Widget&>(widget(slider).need("handle"))),
-             {std::string_view(slider) == "legTurnSlider" ? -pull : pull, 0});
+    for (const char* name : {"legTurnSlider", "offTurnSlider", "legOffSlider"}) {
+      if (!engine::findObject(name)) continue;
+      engine::ui::Widget& slider = widget(name);
+      const float way = slider.localPose().scale.x;  // -1 for a mirrored slider: its handle rests at the right
+      const engine::vec2 track = middle(slider);
+      const engine::vec2 handle = middle(dynamic_cast<engine::ui::Widget&>(slider.need("handle"))) - track;
+      drag(track + engine::vec2(handle.x * way, handle.y), {pull * way, 0});
+    }
     placeMark();
   }
   engine::runFrames(wait);
