@@ -54,16 +54,16 @@ TEST_F(Temper, WhoeverBowlsOneLengthForEverIsReadAndMoreSoOnAHigherDifficulty) {
   const auto errorAgainst = [](float length) {
     BallInformationHolder::ballInfo->ballchar->bouncePosition.z = length;
     float sum = 0;
-    for (int i = 0; i < 2000; ++i) sum += std::abs(drawTimingError({.mistiming = 1}));
+    for (int i = 0; i < 5000; ++i) sum += std::abs(drawTimingError({.mistiming = 1}));
     return sum;
   };
+  open(Mode::FULLGAME, 20);
+  script->balls = times(8, "0");
+  ASSERT_TRUE(playBalls(8));
+  const float bowled = innings().overManager->lastBall->bouncePosition.z;
   float easier = 1e9f;
-  for (const char* difficulty : {"EASY", "MEDIUM", "HARD"}) {
-    open(Mode::FULLGAME, 20);
+  for (const char* difficulty : {"EASY", "MEDIUM", "HARD"}) {  // on the same day, since some are good for batsmen
     Match::mmd->difficulty = difficulty;
-    script->balls = times(8, "0");
-    ASSERT_TRUE(playBalls(8));
-    const float bowled = innings().overManager->lastBall->bouncePosition.z;
     innings().isAIBowling = true;
     const float computers = errorAgainst(bowled);
     EXPECT_NEAR(errorAgainst(bowled + 4), computers, computers / 10) << "the computer varies its balls anyway";
