@@ -261,6 +261,7 @@ TEST(Bowling, NobodyBowlsATestSideOutWithShortBallsAlone) {
   // Between 5 and 10 wickets fall by chance. These figures vary less, and grow first if batsmen play such balls worse.
   constexpr int kMostInTheAir = 70, kMostMistimed = 60;
   constexpr float kShort = -0.85f, kMistimed = 0.6f;  // how far the stick is pulled back; a timing value
+  constexpr int kTailEnder = 60;                      // points of skill; whoever has less mistimes other balls, too
   PlayedMatch match(ControlType::JOYSTICK_PRO, 90, Mode::TEST);
   int wickets = 0, inTheAir = 0, mistimed = 0;
   for (int ball = 0; ball < kBalls; ++ball) {
@@ -272,7 +273,8 @@ TEST(Bowling, NobodyBowlsATestSideOutWithShortBallsAlone) {
     const auto delivery = match.ball().ballchar;
     ASSERT_TRUE(match.runTo(InningStates::Umpire));
     inTheAir += delivery->isStruckByBat && match.ball().ForceVelocityChange.y > 0;
-    mistimed += match.ball().timingAt(match.ball().ballPositionWhenSwiped.z) < kMistimed;
+    const bool isBatsman = striker().data->info->battingSkill > kTailEnder;
+    mistimed += isBatsman && match.ball().timingAt(match.ball().ballPositionWhenSwiped.z) < kMistimed;
     match.innings().isAIBowling = true;  // the computer reviews, and chooses the next bowler
     ASSERT_TRUE(engine::runUntil([] { return !isIn(InningStates::Umpire); }, 60 * 120));
     wickets += delivery->isWicket;
