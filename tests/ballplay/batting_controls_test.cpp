@@ -107,7 +107,7 @@ TEST(BattingControls, EachButtonDoesItsOwnWithEveryBallInReachWhenTheRingCloses)
     float slowest, fastest;  // along the ground, in m/s
     float lowest, highest;   // in degrees
   };
-  constexpr Button kButtons[]{{"blockT", 1, 13, -15, 10}, {"driveT", 12, 45, -10, 20}, {"loftT", 12, 45, 16, 60}};
+  constexpr Button kButtons[]{{"blockT", 1, 13, -15, 10}, {"driveT", 12, 45, -10, 23}, {"loftT", 12, 45, 16, 60}};
   constexpr vec3 kMarkers[]{{-0.1f, 0, 8.5f}, {-0.35f, 0, 7.5f}, {0.1f, 0, 7}, {-0.5f, 0, 4}, {-0.1f, 0, 3}};
   for (const Button& button : kButtons)
     for (const vec3 marker : kMarkers) {

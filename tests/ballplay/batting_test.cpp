@@ -157,7 +157,7 @@ TEST(Batting, ComputerHitsABallOnceAtMost) {
   for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
     PlayedMatch match(controls, 20);
     int struck = 0;
-    for (int i = 0; i < 12; ++i) {
+    for (int i = 0; i < 12 || (struck < 6 && i < 36); ++i) {
       ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
       const auto delivery = match.ball().ballchar;
       int hits = 0;
