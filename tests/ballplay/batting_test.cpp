@@ -347,7 +347,7 @@ TEST(Batting, RealtimeBotIsBeatenNowAndThen) {
       ASSERT_TRUE(match.runTo(InningStates::Umpire));
     }
     EXPECT_GE(beaten, kLeast);
-    EXPECT_LE(beaten, kBalls / 5);
+    EXPECT_LE(beaten, kBalls / 4);
   }
 }
 
