@@ -202,6 +202,7 @@ Routine Player::spillRoutine(const CatchKind& kind) {
   C_ResetPlayer();
   co_await engine::seconds(kind.spill[1]);
   C_PlayBallPickUpAnim();
+  animator->showContactIn(kind.spill[2]);
   co_await engine::seconds(kind.spill[2]);
   C_SetBallParent();
   co_await engine::seconds(0.85f);

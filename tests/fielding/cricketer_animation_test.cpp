@@ -327,6 +327,30 @@ TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {
   EXPECT_EQ(animator.state().name, "PickAfterSpill");
 }
 
+TEST_F(Cricketer, HasHisHandAtABallThatComesEarlierThanUsual) {
+  struct Case {
+    int role;
+    std::vector<Setting> settings;
+    vec3 ball;
+    int frames;
+  };
+  const Case cases[] = {
+      {kKeeper, {{"WK_CatchTrigger", 1}}, {0.3f, 0.7f, 0.8f}, 6},
+      {kFielder, {{"Fld_PickType", 7}, {"Fld_pickBall", 1}}, {0.1f, 0.05f, 0.5f}, 12},
+  };
+  for (const Case& c : cases) {
+    takeRole(c.role);
+    animator.meetBall(c.ball);
+    animator.showContactIn(static_cast<float>(c.frames) * time::kFrame);
+    set(c.settings);
+    for (int frame = 0; frame <= c.frames; ++frame) {
+      animator.pose();
+      runFrame();
+    }
+    EXPECT_LT(glm::distance(animator.jointObject("ballR").seenPose().position, c.ball), 0.1f) << c.frames;
+  }
+}
+
 TEST_F(Cricketer, MissesTheBallByALittle) {
   set({{"IsRightHandedBatsman", 1}});
   takeRole(kStriker);
