@@ -98,6 +98,7 @@ struct RulingTest : testing::Test {
 
 TEST_F(RulingTest, EveryOutcomeHasItsSignals) {
   Match::mmd->powers.availableWickets = 10;
+  config.umpireDecisionAccuracy = 1.1f;
   Umpire::ump->startReviews(0);  // there are no reviews
   const auto closeRunOut = [](BallChar& ball) { ball.runOutAtDistance = 18; };
   const auto padHit = [](BallChar& ball) { ball.isHitByLeg = true; };
@@ -564,8 +565,7 @@ TEST_F(RulingTest, PlayerWhoseReplayIsDisabledStaysWhereHeIs) {
 }
 
 TEST_F(RulingTest, ReplayIsSkippedByATapOnceItIsUnderWayAndPlayGoesOn) {
-  EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
-  engine::runFrames(30);
+  ASSERT_TRUE(match.runTo(InningStates::ballHitTravelling));
   match.ball().ballchar->reachedBoundary = true;
   match.ball().ballchar->hasBounced = false;
   match.innings().ChangeState(InningStates::Umpire, "test");
@@ -610,6 +610,8 @@ TEST_F(RulingTest, InAReplayTheStumpsLightUpAsTheyAreBroken) {
 TEST_F(RulingTest, ReviewShowsItsBallAndEnds) {
   config.umpireDecisionAccuracy = 0;  // all decisions are wrong, so one side always has a reason to ask
   config.aiDrsCallChance = 1.1f;
+  Match::mmd->noOfOvers = 20;  // long enough for two balls that nearly hit the stumps
+  Match::mmd->powers.availableWickets = 10;
   for (const bool fullToss : {false, true}) {
     SCOPED_TRACE(fullToss);
     Umpire::ump->startReviews(1);
