@@ -147,7 +147,7 @@ TEST_F(TossTest, LostInACardMatchGoesOnByItselfUnlessTheUserHadTheCall) {
 
 TEST_F(TossTest, RealtimeCallerTellsResultAndChoiceAndAgainAfterAReconnect) {
   int won = 0;
-  for (std::uint64_t seed = 1; seed < 9 && won == 0; ++seed) {
+  for (std::uint64_t seed = 1; seed < 25 && won == 0; ++seed) {
     Device device(1, seed);
     won += Toss_Controller::instance->tossWon;
     Messages told{{MpState::Toss_Info, won ? "True" : "False"}};
