@@ -126,7 +126,7 @@ TEST(Sponsor, StandsOverPlayAloneAndChanges) {
   const std::string first = sponsor();
   EXPECT_NE(first, "");
   const auto isCutSceneOn = [] { return CutSceneManager::csm->activeCutScene; };
-  ASSERT_TRUE(engine::runUntil(isCutSceneOn, 7200));
+  ASSERT_TRUE(engine::runUntil(isCutSceneOn, 3600 * 5));  // at the latest after the innings
   EXPECT_EQ(sponsor(), "");
   EXPECT_TRUE(engine::runUntil([&] { return !sponsor().empty() && sponsor() != first; }, 3600 * 3));
 }
