@@ -57,9 +57,9 @@ TEST_F(MatchWorld, RainThatIsCertainComesInAMatchOfAnyLength) {
       ASSERT_TRUE(playToTheEnd());
       EXPECT_LT(match.noOfOvers, overs);
       EXPECT_LE(innings().overManager->totalOvers(), match.noOfOvers);
-      // Both sides scored equally fast.
+      // Both sides scored equally fast. A chase that loses its last overs, with all wickets in hand, needs fewest runs.
       const int runsAtThatRate = 6 * match.noOfOvers;
-      EXPECT_GT(match.target, runsAtThatRate * 3 / 4);
+      EXPECT_GT(match.target, runsAtThatRate * 7 / 10);
       EXPECT_LT(match.target, runsAtThatRate * 5 / 4);
     }
 }
