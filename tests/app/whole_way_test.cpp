@@ -21,8 +21,8 @@ struct WholeWay : testing::Test, Finger {
 
   /// Presses the first button that leads on. If there is none, it presses the cards one after the other.
   void goOn() {
-    for (const char* text :
-         {"Next", "HEADS", "BAT", "BAT FIRST", "BOWL FIRST", "NO", "letGo", "Set swing", "Set turn", "Set speed"})
+    for (const char* text : {"Next", "Continue", "HEADS", "BAT", "BAT FIRST", "BOWL FIRST", "NO", "letGo", "Set swing",
+                             "Set turn", "Set speed"})
       if (press(text)) return engine::runFrames(40);
     auto players = openButtons();
     std::erase_if(players,
