@@ -76,6 +76,7 @@ TEST_F(Bowlers, KeepToTheLawsWhenTheComputerTakesOverFromTheUser) {
 TEST_F(Bowlers, AreThoseOfAutoplayForWhoeverOnlyPressesNext) {
   const auto bowlers = [this](bool presses) {
     open(10, GameMode::t20);
+    script->balls = times(1000, "1");  // nobody is all out before the last over
     EXPECT_TRUE(playToFirstBall());
     std::string all;
     for (int over = 1; over <= 9; ++over) {
