@@ -22,6 +22,7 @@
 #include "match/std_positions.hpp"
 #include "match/umpires/ruling.hpp"
 #include "match/umpires/ump_decisions.hpp"
+#include "match/weather_manager.hpp"
 #include "match/wicket_collider.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
@@ -711,6 +712,7 @@ TEST_F(RulingTest, BallAtTheStumpsBowlsTheBatsman) {
 TEST(ARunOutThatAVideoTakesBack, LeavesTheBatsmenWhereTheirRunsHaveTakenThem) {
   HitWorld world;
   SaveMode::currentMatchKey = "ATestOfEnds";
+  WeatherManager::instance->weatherDisturbance = {};  // rain would end the innings early
   const auto isWaiting = [] { return Innings::instance->inningStates() == InningStates::bowlerWaiting; };
   const auto onStrike = [] { return innings().battingTeam->currentBatsman->data->info->keyName; };
   Match::mmd->powers.noOfWicketSaves = 1000;
