@@ -693,6 +693,7 @@ TEST_F(RulingTest, BallAtTheStumpsBowlsTheBatsman) {
     change(*ball.ballchar);
     ball.moveUsingBallPath = false;
     ball.SetBallKinematic();
+    ball.allowedLbw = false;  // put back before the stumps, it would seem to fly at his pads from behind
     for (float z = 11; z < 12; z += 0.3f) {
       ball.SetBallPostion({0.07f, 0.4f, z});
       engine::runFrame();
