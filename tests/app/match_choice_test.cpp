@@ -75,7 +75,8 @@ TEST_F(MatchWorld, ThatANewcomerLeavesWaitsForHimInTheMenu) {
   ASSERT_TRUE(playUntil([] { return engine::sceneName() == "GameScene"; }));
   script = &ScriptedMatch::addToScene();
   ASSERT_TRUE(playToFirstBall() && playBalls(3));
-  ASSERT_TRUE(engine::runUntil([] { return Finger::press("pauseButton"); }, 600));
+  // The next cutscene may come while his finger is on the button.
+  ASSERT_TRUE(engine::runUntil([] { return Finger::press("pauseButton") && PauseMenu::IsPausePanelActive(); }, 600));
   engine::runFrames(30);
   ASSERT_TRUE(Finger::press("Save & exit") && Finger::reach("MainMenu"));
   EXPECT_FALSE(GameProfileManager::instance->currentUser->IsOrphanUser());
