@@ -149,7 +149,7 @@ struct Animator::Parts : Moment {
     float heading = 0;  // where he looks there, in degrees,
     float turned = 0;   // and how far from there he still looks elsewhere
     double at = -1;     // the clock in the last picture
-    /// How long after its contact a stroke is, in seconds of the clip, and how fast it goes on.
+    /// How long after its contact a timed movement is, in seconds of the clip, and how fast it goes on.
     float stroke = 0, swing = 1;
     float rise = -1;    // for how many seconds he has been getting up before he runs; below 0 if he does not
     float risesTo = 0;  // the heading in which he does

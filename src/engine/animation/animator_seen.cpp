@@ -442,8 +442,8 @@ float Animator::Parts::paceToContact(const PlaySeen& seen, const Clip& clip) con
   return std::min(kFastestStroke, std::max(pace, (clip.zero + clip.take.at) / std::max(0.01f, takes)));
 }
 
-/// Finds out how far a stroke is in pictures. The contact is seen when bat and ball meet, and after it the stroke soon
-/// has its usual speed again.
+/// Finds out how far a timed movement is in pictures. The contact is seen when the ball is there, and after it the
+/// movement soon has its usual speed again.
 void Animator::Parts::followStroke(bool isNew, float seconds) {
   const Clip* const clip = stateOf(0, picture.latest.play).parts.front().clip;
   if (!clip || !isTimed(picture.latest.play, *clip)) return;
