@@ -14,7 +14,6 @@ void addCrowd(Jobs& jobs);
 void addStings(Jobs& jobs);
 void addMusic(Jobs& jobs);
 void addAnthems(Jobs& jobs);
-void addSpeech(Jobs& jobs);
 
 /// Writes `audio/NAME.wav`, 16 bits deep.
 void keep(const std::string& name, const synth::Signal& sound, int rate = synth::kRate);
